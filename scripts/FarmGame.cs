@@ -1,0 +1,6 @@
+namespace BrixGame;
+
+/// <summary>The entry of the downloaded game scripts.</summary>
+public static class FarmGame
+{
+}

@@ -1,0 +1,97 @@
+namespace BrixGame;
+
+/// <summary>Brings the configuration database from its bundle into a file, and the tables to life.</summary>
+public static class SQLiteLoad
+{
+    private const string loadName = "ConfData.bytes";
+
+    internal const string writeName = "ConfData.db";
+
+    /// <summary>Whether the database can be asked.</summary>
+    public static bool resLoaded { get; private set; }
+
+    /// <summary>The folder of the database file.</summary>
+    internal static string tempPath { get; private set; } = "";
+
+    /// <summary>
+    /// Loads the database once. What needs the tables belongs into <paramref name="finished"/>, which learns whether they are there:
+    /// the asset may come in a later frame.
+    /// </summary>
+    public static void LoadSQLite(Action<bool>? finished = null)
+    {
+        if (resLoaded)
+        {
+            finished?.Invoke(true);
+            return;
+        }
+
+        if (ConfigUtil.LoadBytes == null)
+            throw new InvalidOperationException("The tables are asked for before the engine can load them");
+
+        ConfigUtil.LoadBytes(loadName, (name, bytes) =>
+        {
+            OnLoadFile(name, bytes);
+            finished?.Invoke(resLoaded);
+        });
+    }
+
+    /// <summary>Reads the tables from a database file that lies ready, as the servers have it.</summary>
+    public static void LoadFile(string path) => OnLoadFile(loadName, File.ReadAllBytes(path));
+
+    internal static void OnLoadFile(string name, byte[]? bytes)
+    {
+        if (name != loadName)
+        {
+            ConfigUtil.LogWarning($"invalid file: {name}, need: {writeName}");
+            return;
+        }
+
+        if (bytes == null)
+        {
+            ConfigUtil.LogError("text asset is null");
+            return;
+        }
+
+        if (tempPath == "")
+        {
+            // Only the player can look into this folder, so nobody else can put other prices in.
+            tempPath = Directory.CreateTempSubdirectory("farm-").FullName;
+            AppDomain.CurrentDomain.ProcessExit += (_, _) => RemoveFolder();
+        }
+
+        SQLiteHelper.Instance.CloseSql();
+        File.WriteAllBytes(Path.Combine(tempPath, writeName), bytes);
+        resLoaded = true;
+
+        CacheLoaded();
+        ConfFact.Register();
+    }
+
+    /// <summary>Forgets the database and everything read from it.</summary>
+    internal static void Reset()
+    {
+        SQLiteHelper.Instance.CloseSql();
+        foreach (var table in ConfTables.All)
+            table.Reset();
+        resLoaded = false;
+    }
+
+    private static void CacheLoaded()
+    {
+        foreach (var table in ConfTables.All)
+            table.cacheLoaded = table.Preloaded;
+    }
+
+    private static void RemoveFolder()
+    {
+        SQLiteHelper.Instance.CloseSql();
+        try
+        {
+            Directory.Delete(tempPath, recursive: true);
+        }
+        catch (IOException)
+        {
+            // The system clears its temporary folder itself.
+        }
+    }
+}

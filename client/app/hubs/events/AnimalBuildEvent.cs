@@ -1,0 +1,10 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>The animals of the farm and their red point.</summary>
+public static class AnimalBuildEvent
+{
+    public static SafeFunc<object?> GetAllAnimalList;
+    public static SafeFunc<bool> GetIsShowRedPoint;
+}

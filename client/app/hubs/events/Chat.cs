@@ -1,0 +1,17 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>Chat and voice messages.</summary>
+[NativeOnly]
+public static class Chat
+{
+    /// <summary>The text that the publisher's SDK made of a voice message.</summary>
+    public static SafeAction<string> SendChatMsgBySDK;
+
+    /// <summary>The level of the running recording.</summary>
+    public static SafeAction<float> ChatLevel;
+
+    /// <summary>Argument: player id.</summary>
+    public static SafeAction<long> PrivateChat;
+}

@@ -1,0 +1,10 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>The road to the game server.</summary>
+public static class GameNet
+{
+    /// <summary>Asks for a connection to the game server. Arguments: host, port.</summary>
+    public static SafeAction<string, int> OnConnect;
+}

@@ -1,0 +1,13 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>The texts of the configuration tables.</summary>
+public static class Language
+{
+    /// <summary>Arguments: the name of the table file, and its text.</summary>
+    public static SafeAction<string, string> Parse;
+
+    /// <summary>The text of a text id of the configuration tables.</summary>
+    [NativeOnly] public static SafeFunc<int, string?> Get;
+}

@@ -1,0 +1,10 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>Whether the mail must be saved.</summary>
+public static class MailMainProj
+{
+    public static SafeAction<bool> SetNeedSave;
+    public static SafeFunc<bool> GetNeedSave;
+}

@@ -1,0 +1,10 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>The flag and the achievement animation of the main house.</summary>
+public static class MainHouse
+{
+    public static SafeAction<bool> SetFlagInfo;
+    public static SafeAction<bool> ShowAchievementAni;
+}

@@ -1,0 +1,13 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>The harbour's ship.</summary>
+public static class Ship
+{
+    [NativeOnly] public static SafeAction<ShipBuildHouse> AddListener;
+    public static SafeAction RemoveListener;
+    public static SafeAction ShipGoAway;
+    public static SafeAction<float> OnActUpdateShipFinishProgress;
+    [NativeOnly] public static SafeAction<bool> ShowShipHelpAni;
+}

@@ -1,0 +1,12 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>The common operation page.</summary>
+public static class UICommonOper
+{
+    public static SafeAction OperationSuccess;
+    public static SafeAction OperationFail;
+    public static SafeAction OperationOtherSuccess;
+    public static SafeAction HideCommonOper;
+}

@@ -1,0 +1,10 @@
+using Utils;
+
+namespace BrixGame.Functions;
+
+/// <summary>Scene changes.</summary>
+public static class Scene
+{
+    public static SafeAction<string> SwichtScene;
+    public static SafeAction SetCameraTimeScale;
+}

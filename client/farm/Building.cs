@@ -1,0 +1,4 @@
+namespace BrixGame;
+
+/// <summary>A building on the farm.</summary>
+public class Building;

@@ -1,0 +1,4 @@
+namespace BrixGame;
+
+/// <summary>The harbour with its ship.</summary>
+public class ShipBuildHouse : Building;

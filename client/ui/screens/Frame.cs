@@ -1,0 +1,4 @@
+namespace BrixGame;
+
+/// <summary>The window of one screen.</summary>
+public class Frame;

@@ -1,0 +1,4 @@
+namespace BrixGame;
+
+/// <summary>The logic of one screen.</summary>
+public class UILogicBase;

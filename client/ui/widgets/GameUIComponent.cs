@@ -1,0 +1,4 @@
+namespace BrixGame;
+
+/// <summary>The base of the widgets.</summary>
+public class GameUIComponent;

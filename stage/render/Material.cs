@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace Stage;
+
+/// <summary>A shader with its values.</summary>
+public sealed class Material : StageObject
+{
+    private int? queue;
+    private HashSet<string>? keywords;
+
+    public Material(Shader shader, string name = "") => (Shader, Name) = (shader, name);
+
+    public Material(Material other)
+    {
+        (Shader, Name, queue) = (other.Shader, other.Name, other.queue);
+        CopyValues(other);
+    }
+
+    /// <summary>May be exchanged; the values stay.</summary>
+    public Shader Shader { get; set; }
+
+    public ShaderValues Values { get; } = new();
+
+    /// <summary>The shader's queue unless set.</summary>
+    public int Queue { get => queue ?? Shader.Queue; set => queue = value; }
+
+    public IReadOnlyCollection<string> Keywords => keywords ?? (IReadOnlyCollection<string>)[];
+
+    public Color Color { get => GetColor(ShaderProperty.Color); set => Set(ShaderProperty.Color, value); }
+
+    public Texture? MainTexture { get => GetTexture(ShaderProperty.MainTex); set => Set(ShaderProperty.MainTex, value); }
+
+    /// <summary>Whether the shader knows the property or the material has a value for it.</summary>
+    public bool Has(string property) => Has(ShaderProperty.Number(property));
+
+    public bool Has(int property) => Values.Has(property) || Shader.Defaults.Has(property);
+
+    public void Set(int property, float value) => Values.Set(property, new Vector4(value, 0, 0, 0));
+
+    public void Set(int property, Vector4 value) => Values.Set(property, value);
+
+    public void Set(int property, Color value) => Values.Set(property, (Vector4)value);
+
+    public void Set(int property, in Matrix4x4 value) => Values.Set(property, value);
+
+    public void Set(int property, Texture? value) => Values.Set(property, value);
+
+    public void Set(string property, float value) => Set(ShaderProperty.Number(property), value);
+
+    public void Set(string property, Vector4 value) => Set(ShaderProperty.Number(property), value);
+
+    public void Set(string property, Color value) => Set(ShaderProperty.Number(property), value);
+
+    public void Set(string property, in Matrix4x4 value) => Set(ShaderProperty.Number(property), value);
+
+    public void Set(string property, Texture? value) => Set(ShaderProperty.Number(property), value);
+
+    public float GetFloat(string property) => GetVector(ShaderProperty.Number(property)).X;
+
+    public float GetFloat(int property) => GetVector(property).X;
+
+    public Vector4 GetVector(int property) =>
+        Values.TryGet(property, out Vector4 value) || Shader.Defaults.TryGet(property, out value) ? value : default;
+
+    public Color GetColor(int property)
+    {
+        var v = GetVector(property);
+        return new Color(v.X, v.Y, v.Z, v.W);
+    }
+
+    public Color GetColor(string property) => GetColor(ShaderProperty.Number(property));
+
+    public Texture? GetTexture(int property) =>
+        Values.TryGet(property, out Texture? value) || Shader.Defaults.TryGet(property, out value) ? value : null;
+
+    public Texture? GetTexture(string property) => GetTexture(ShaderProperty.Number(property));
+
+    /// <summary>Switches a keyword of the shader on or off for this material.</summary>
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on)
+            (keywords ??= []).Add(keyword);
+        else
+            keywords?.Remove(keyword);
+    }
+
+    /// <summary>Takes over all values and keywords of another material.</summary>
+    public void CopyValues(Material other)
+    {
+        Values.CopyFrom(other.Values);
+        keywords = other.keywords is null ? null : [.. other.keywords];
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Stage;
+
+/// <summary>A component that draws something at its object's place.</summary>
+public abstract class Renderer : Component
+{
+    private Material[] materials = [];
+    private bool ownsMaterials;
+
+    /// <summary>First by layer, then by order, then by the material's queue, then by depth; all kinds of renderers and canvases share these.</summary>
+    public int SortingLayer { get; set; }
+
+    public int SortingOrder { get; set; }
+
+    public bool CastsShadow { get; set; }
+
+    /// <summary>Values for this renderer alone, over those of its materials.</summary>
+    [NoTemplate]
+    public ShaderValues? Values { get; set; }
+
+    /// <summary>The materials that other renderers may use too.</summary>
+    public Material[] SharedMaterials
+    {
+        get => materials;
+        set => (materials, ownsMaterials) = (value, false);
+    }
+
+    [NoTemplate]
+    public Material? SharedMaterial
+    {
+        get => materials.Length > 0 ? materials[0] : null;
+        set => SharedMaterials = value is null ? [] : [value, .. materials.Skip(1)];
+    }
+
+    /// <summary>This renderer's own materials: copied from the shared ones when first asked for, destroyed with the renderer.</summary>
+    [NoTemplate]
+    public Material[] Materials
+    {
+        get
+        {
+            if (!ownsMaterials)
+                (materials, ownsMaterials) = ([.. materials.Select(m => new Material(m))], true);
+            return materials;
+        }
+        set => SharedMaterials = value;
+    }
+
+    [NoTemplate]
+    public Material? Material
+    {
+        get => Materials.Length > 0 ? Materials[0] : null;
+        set => SharedMaterial = value;
+    }
+
+    /// <summary>The box around what is drawn, in the world.</summary>
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>Puts what the camera shall draw into the queue; called for active renderers on the camera's layers.</summary>
+    protected internal abstract void Draw(DrawQueue queue, Camera camera);
+
+    internal override void Activated() => Renderers.All.Add(this);
+
+    internal override void Deactivated() => Renderers.All.Remove(this);
+}

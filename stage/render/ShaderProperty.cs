@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+
+namespace Stage;
+
+/// <summary>Numbers for the names of shader properties, so that a draw looks up no text.</summary>
+public static class ShaderProperty
+{
+    private static readonly ConcurrentDictionary<string, int> numbers = new();
+    private static readonly List<string> names = [];
+
+    public static readonly int MainTex = Number("_MainTex");
+    public static readonly int Color = Number("_Color");
+
+    public static int Number(string name)
+    {
+        if (numbers.TryGetValue(name, out var number))
+            return number;
+        lock (names)
+        {
+            return numbers.GetOrAdd(name, static n =>
+            {
+                names.Add(n);
+                return names.Count - 1;
+            });
+        }
+    }
+
+    public static string Name(int number)
+    {
+        lock (names)
+            return names[number];
+    }
+}

@@ -1,0 +1,47 @@
+namespace Stage;
+
+/// <summary>A picture for drawing: 32-bit pixels, rows from the bottom up. The graphics card gets it when it is first drawn.</summary>
+public class Texture : StageObject
+{
+    private byte[]? pixels;
+
+    public Texture(int width, int height, byte[]? rgba = null, string name = "")
+    {
+        (Width, Height, pixels, Name) = (width, height, rgba, name);
+        if (rgba is not null && rgba.Length != width * height * 4)
+            throw new ArgumentException($"{name}: {rgba.Length} bytes for {width} x {height} pixels");
+    }
+
+    /// <summary>One white pixel.</summary>
+    public static Texture White { get; } = new(1, 1, [255, 255, 255, 255], "white");
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
+
+    /// <summary>Whether coordinates outside 0 to 1 repeat the picture instead of its border.</summary>
+    public bool Repeats { get; set; }
+
+    public bool HasMipmaps { get; set; }
+
+    /// <summary>The pixels, four bytes each; null where only the graphics card has them.</summary>
+    public byte[]? Pixels
+    {
+        get => pixels;
+        set
+        {
+            pixels = value;
+            Version++;
+        }
+    }
+
+    /// <summary>Grows with every change of the pixels.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>The graphics card's number for it and the version that it has; the renderer's business.</summary>
+    internal uint GpuId, GpuVersion;
+
+    protected internal override void Free() => GpuBin.Texture(this);
+}

@@ -1,0 +1,8 @@
+namespace Stage;
+
+public enum TextureFilter
+{
+    Point,
+    Bilinear,
+    Trilinear,
+}

@@ -1,0 +1,60 @@
+namespace Stage;
+
+/// <summary>Runs the game frame by frame.</summary>
+public sealed class GameLoop(IWindow window)
+{
+    private double nextFrame;
+
+    public IWindow Window { get; } = window;
+
+    public bool IsRunning { get; private set; } = true;
+
+    /// <summary>Runs frames until the window is closed or the game quits.</summary>
+    public void Run()
+    {
+        while (IsRunning)
+            Frame();
+    }
+
+    public void Quit() => IsRunning = false;
+
+    /// <summary>Runs one frame of the game.</summary>
+    public void Frame()
+    {
+        Time.Advance();
+        Window.Poll();
+        Input.Update();
+        Tasks.Deliver();
+        Behaviours.Start();
+
+        for (var step = 0; step < Time.FixedSteps; step++)
+        {
+            Behaviours.FixedUpdate();
+            Physics.Step(Time.FixedDelta);
+        }
+        Behaviours.Update();
+        DelayedCalls.Update();
+        Routines.Update();
+        // Animation comes before the late updates: head look and hanging bones turn what the clip has posed.
+        Animations.Apply();
+        Behaviours.LateUpdate();
+
+        Particles.Step();
+        Layout.Update();
+        Rendering.Draw();
+        Window.Present();
+
+        Routines.EndOfFrame();
+        Graveyard.Bury();
+        Audio.Update();
+        IsRunning &= !Window.IsClosing;
+        WaitForNextFrame();
+    }
+
+    private void WaitForNextFrame()
+    {
+        // Counted from the last planned frame, so that small delays do not add up; after a long one it starts anew.
+        nextFrame = Math.Max(nextFrame + 1.0 / Math.Max(1, Time.TargetFrameRate), Time.Clock.Seconds - 0.1);
+        Time.Clock.WaitUntil(nextFrame);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Stage;
+
+/// <summary>The fixed table of layers, by number and by name; masks have one bit a layer.</summary>
+public static class Layers
+{
+    public const int Default = 0;
+    public const int OtherPlayer = 10;
+    public const int SceneObj = 11;
+    public const int SceneEffect = 12;
+    public const int DragModel = 13;
+    public const int Scenario = 14;
+    public const int UI = 15;
+    public const int UI3D = 16;
+    public const int UIModel = 17;
+    public const int ModelBuild = 18;
+    public const int SpriteBuild = 19;
+    public const int Animal = 20;
+    public const int Collider = 22;
+    public const int LightFace = 23;
+    public const int WalkSurface = 24;
+    public const int ShadowLightFace = 25;
+    public const int CameraObstacle = 26;
+    public const int FakeShadow = 27;
+    public const int Player = 28;
+    public const int Effect = 29;
+    public const int OnlyDepth = 30;
+    public const int BladeLight = 31;
+
+    private static readonly Dictionary<string, int> numbers = new()
+    {
+        ["Default"] = Default,
+        ["otherplayer"] = OtherPlayer,
+        ["SceneObj"] = SceneObj,
+        ["SceneEffect"] = SceneEffect,
+        ["DragModel"] = DragModel,
+        ["scenariolayer"] = Scenario,
+        ["ui"] = UI,
+        ["_3DUI"] = UI3D,
+        ["UIMODEL"] = UIModel,
+        ["NoDrawUI"] = UIModel,
+        ["ModelBuild"] = ModelBuild,
+        ["SpriteBuild"] = SpriteBuild,
+        ["AnimalLayer"] = Animal,
+        ["COLLIDER"] = Collider,
+        ["LIGHT_FACE"] = LightFace,
+        ["Walk_Surface"] = WalkSurface,
+        ["Shadow_Light_Face"] = ShadowLightFace,
+        ["CameraObstacle"] = CameraObstacle,
+        ["FakeShadow"] = FakeShadow,
+        ["Player"] = Player,
+        ["Effect"] = Effect,
+        ["Only_Depth"] = OnlyDepth,
+        ["Blade_Light"] = BladeLight,
+    };
+
+    /// <summary>The number of a layer's name; -1 when there is none of that name.</summary>
+    public static int Number(string name) => numbers.GetValueOrDefault(name, -1);
+
+    public static string Name(int layer) => numbers.FirstOrDefault(entry => entry.Value == layer).Key ?? "";
+
+    /// <summary>The bits of the named layers; unknown names count for nothing.</summary>
+    public static int Mask(params ReadOnlySpan<string> names)
+    {
+        var mask = 0;
+        foreach (var name in names)
+            if (numbers.TryGetValue(name, out var layer))
+                mask |= 1 << layer;
+        return mask;
+    }
+}

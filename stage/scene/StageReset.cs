@@ -1,0 +1,17 @@
+namespace Stage;
+
+/// <summary>Brings the whole stage back to its beginning.</summary>
+internal static class StageReset
+{
+    public static void Run(IClock? clock = null)
+    {
+        Scenes.Reset();
+        Graveyard.Bury();
+        Behaviours.Clear();
+        Routines.Clear();
+        DelayedCalls.Clear();
+        Tasks.Clear();
+        LayoutQueue.Clear();
+        Time.Reset(clock);
+    }
+}

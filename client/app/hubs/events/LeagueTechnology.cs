@@ -1,0 +1,9 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>Upgrades of league technology.</summary>
+public static class LeagueTechnology
+{
+    public static SafeFunc<ConfTechnologySkills, int, bool, ConfTechnologyUpgrade?> GetConfTechnologyUpgrade;
+}

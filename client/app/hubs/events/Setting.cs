@@ -1,0 +1,10 @@
+using Utils;
+
+namespace BrixGame.Events;
+
+/// <summary>Volume and language.</summary>
+public static class Setting
+{
+    public static SafeAction<SETTING_PARAM, float> OnActVolumeAdjustMent;
+    public static SafeAction<ConfLanguage> OnActLanguageChange;
+}

@@ -1,0 +1,11 @@
+namespace BrixGame;
+
+/// <summary>An item that something asks for: how many the player has, and how many it takes.</summary>
+public class ItemEx
+{
+    public int Count { get; set; }
+
+    public int NeedCount { get; set; }
+
+    public ConfItem? confItem { get; set; }
+}

@@ -233,7 +233,7 @@ internal sealed class MessageWriter(Schema schema)
     private void Summary(string indent, string comment)
     {
         if (comment.Length > 0)
-            Line($"{indent}/// <summary>{comment.Replace("&", "&amp;").Replace("<", "&lt;")}</summary>");
+            Line($"{indent}/// <summary>{char.ToUpperInvariant(comment[0])}{comment.Substring(1).TrimEnd('.').Replace("&", "&amp;").Replace("<", "&lt;")}.</summary>");
     }
 
     private void Line(string text) => code.Append(text).Append('\n');

@@ -1,0 +1,16 @@
+namespace Stage;
+
+/// <summary>A movement that a <see cref="ClipPlayer"/> plays: curves for bones and for numbers of components.</summary>
+public sealed class AnimationClip(string name, float length, BoneTrack[]? bones = null, ValueTrack[]? values = null) : StageObject
+{
+    public override string Name { get; set; } = name;
+
+    /// <summary>In seconds.</summary>
+    public float Length { get; } = length;
+
+    public WrapMode Wrap { get; set; }
+
+    public BoneTrack[] Bones { get; } = bones ?? [];
+
+    public ValueTrack[] Values { get; } = values ?? [];
+}

@@ -1,5 +1,5 @@
 namespace BrixGame;
 
-/// <summary>Marks a hook, or a whole hub, that scripts cannot reach. They reach every other public hook.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Class)]
-public sealed class NativeOnlyAttribute : Attribute;
+/// <summary>Marks a hook that scripts cannot reach, in a hub that is otherwise open to them.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+internal sealed class NativeOnlyAttribute : Attribute;

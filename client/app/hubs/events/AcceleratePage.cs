@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The speed-up page of a building.</summary>
+[ForScripts]
 public static class AcceleratePage
 {
     /// <summary>A plot with a growing crop was tapped.</summary>

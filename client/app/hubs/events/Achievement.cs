@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The achievement screen.</summary>
+[ForScripts]
 public static class Achievement
 {
     public static SafeAction<List<DAchievement>> OnActGetAwardResult;

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Placing a new animal.</summary>
+[ForScripts]
 public static class AnimalOper
 {
     public static SafeAction<Vector3, bool> CrateAnimalingDragMove;

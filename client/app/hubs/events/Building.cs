@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Buildings being made, dragged, turned, recycled and cleared, and their red points.</summary>
+[ForScripts]
 public static class Building
 {
     public static SafeAction initAllBuildings;

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Placing a new building.</summary>
+[ForScripts]
 public static class BuildingOper
 {
     public static SafeAction<Vector3, bool> CrateBuildingDragMove;

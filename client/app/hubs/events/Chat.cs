@@ -3,7 +3,6 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Chat and voice messages.</summary>
-[NativeOnly]
 public static class Chat
 {
     /// <summary>The text that the publisher's SDK made of a voice message.</summary>

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The next-frame queue, the application's focus, the joystick and the cameras.</summary>
+[ForScripts]
 public static class Common
 {
     [NativeOnly] public static SafeAction InitEngine;

@@ -3,7 +3,6 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Start-up configuration.</summary>
-[NativeOnly]
 public static class Config
 {
     public static SafeAction BeforeReload;

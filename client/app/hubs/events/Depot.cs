@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>What the granary and the goods store hold, and how much they can.</summary>
+[ForScripts]
 public static class Depot
 {
     /// <summary>The storage type of what goes to the granary; all else goes to the goods store.</summary>

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>What concerns the whole game: clicks, the camera, visits, accounts, purchases and the comic.</summary>
+[ForScripts]
 public static class Game
 {
     public static SafeAction LoginEndLoadScene;

@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Store prices and purchases.</summary>
+[ForScripts]
 public static class GamePay
 {
     public static SafeFunc<ConfPayCharge, PaymentSkuDetails?> GetPaymentSkuDetails;

@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The tutorial.</summary>
+[ForScripts]
 public static class Guide
 {
     public static SafeFunc<string, bool> UIIsInGuide;

@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The texts of the configuration tables.</summary>
+[ForScripts]
 public static class Language
 {
     /// <summary>Arguments: the name of the table file, and its text.</summary>

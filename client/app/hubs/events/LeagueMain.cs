@@ -4,7 +4,6 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The league screens.</summary>
-[NativeOnly]
 public static class LeagueMain
 {
     public static SafeAction OnRequestTimeClear;

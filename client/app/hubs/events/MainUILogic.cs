@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Pages and effects of the main screen.</summary>
+[ForScripts]
 public static class MainUILogic
 {
     public static SafeAction<CommonSpeedUpConfig> ShowAcceleratePage;

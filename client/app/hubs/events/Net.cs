@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The network session.</summary>
+[ForScripts]
 public static class Net
 {
     public static SafeAction<eSessionChannelType> OnSessionConnect;

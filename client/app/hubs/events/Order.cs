@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The order board.</summary>
+[ForScripts]
 public static class Order
 {
     public static SafeFunc<float> GetReciveDataTime;

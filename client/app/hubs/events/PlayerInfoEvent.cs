@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Changes of the player's values, and the current ones.</summary>
+[ForScripts]
 public static class PlayerInfoEvent
 {
     /// <summary>Arguments: old value, new value.</summary>

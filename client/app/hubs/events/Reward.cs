@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Harvesting a plot.</summary>
+[ForScripts]
 public static class Reward
 {
     /// <summary>A plot whose crop is ripe was tapped.</summary>

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Scene loading, touches in the scene, and screen positions as world positions.</summary>
+[ForScripts]
 public static class Scene
 {
     public static SafeAction OnSceneLoad;

@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The harbour's ship.</summary>
+[ForScripts]
 public static class Ship
 {
     [NativeOnly] public static SafeAction<ShipBuildHouse> AddListener;

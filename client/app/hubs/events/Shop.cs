@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The player shop.</summary>
+[ForScripts]
 public static class Shop
 {
     public static SafeAction<bool> Refresh;

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Sowing a plot.</summary>
+[ForScripts]
 public static class Sowing
 {
     /// <summary>A plot that can be sown was tapped.</summary>

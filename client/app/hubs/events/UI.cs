@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Screens opening and closing, and the pages for sowing and harvest.</summary>
+[ForScripts]
 public static class UI
 {
     public static SafeAction OnActComicPlayEnd;

@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The cloud transition.</summary>
+[ForScripts]
 public static class UICloud
 {
     public static SafeAction<bool> PlayCloudTweenAni;

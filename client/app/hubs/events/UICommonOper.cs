@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The common operation page.</summary>
+[ForScripts]
 public static class UICommonOper
 {
     public static SafeAction OperationSuccess;

@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The feeding page.</summary>
+[ForScripts]
 public static class UIFeed
 {
     public static SafeAction FeedSuccessOnce;

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Text and item tips.</summary>
+[ForScripts]
 public static class UITips
 {
     public static SafeAction<Vector3, string> ShowTextTips;

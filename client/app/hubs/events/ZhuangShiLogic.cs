@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The decoration pop-up of a building.</summary>
+[ForScripts]
 public static class ZhuangShiLogic
 {
     [NativeOnly] public static SafeAction<Vector3> SynchronizePosition;

@@ -4,7 +4,6 @@ using Utils;
 namespace BrixGame.Functions;
 
 /// <summary>The joystick's state.</summary>
-[NativeOnly]
 public static class Common
 {
     public static SafeFunc<Vector3> GetStickDirection;

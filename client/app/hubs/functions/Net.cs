@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Functions;
 
 /// <summary>Sending, connecting and the login flow.</summary>
+[ForScripts]
 public static class Net
 {
     /// <summary>Sends a message on the game session. Scripts have message classes of their own and send bytes.</summary>

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Functions;
 
 /// <summary>Screens, and the small widgets that follow world objects.</summary>
+[ForScripts]
 public static class UI
 {
     /// <summary>A widget of the given type for use above a world object, or none while the head widgets are hidden.</summary>

@@ -1,0 +1,61 @@
+using BrixGame;
+using Stage;
+
+namespace Tests.Core;
+
+[Collection(GlobalsCollection.Name)]
+public sealed class GamePrefsTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("farm-test-").FullName;
+    private readonly string usual = Folders.Data;
+
+    public GamePrefsTests() => Folders.Data = folder;
+
+    public void Dispose()
+    {
+        GamePrefs.DelInstance("abc");
+        Folders.Data = usual;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Settings_survive_in_the_stores_own_file()
+    {
+        var prefs = GamePrefs.GetInstance("abc");
+        prefs.SetInt("level", 5);
+        prefs.SetFloat("volume", 0.25f);
+        prefs.SetString("name", "小明");
+        prefs.Save();
+        prefs.SetInt("level", 6);
+
+        prefs = Reopen();
+
+        Assert.Equal(Path.Combine(folder, "1677554"), prefs.GetFilePath());
+        Assert.Equal("5", prefs.GetString("level", ""));
+        Assert.Equal((0.25f, "小明", 7), (prefs.GetFloat("volume", 0), prefs.GetValue("name"), prefs.GetInt("missing", 7)));
+        Assert.Equal([5, .. "1.0.0"u8], File.ReadAllBytes(prefs.GetFilePath())[..6]);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_what_was_read_of_it_is_kept()
+    {
+        var prefs = GamePrefs.GetInstance("abc");
+        prefs.SetString("first", "1");
+        prefs.SetString("second", "2");
+        prefs.Save();
+        var whole = File.ReadAllBytes(prefs.GetFilePath());
+        File.WriteAllBytes(prefs.GetFilePath(), whole[..^3]);
+
+        prefs = Reopen();
+
+        Assert.Equal(("1", ""), (prefs.GetValue("first"), prefs.GetValue("second")));
+        Assert.False(File.Exists(prefs.GetFilePath()));
+        Assert.Equal(whole[..^3], File.ReadAllBytes(prefs.GetFilePath() + ".damaged"));
+    }
+
+    private static GamePrefs Reopen()
+    {
+        GamePrefs.DelInstance("abc");
+        return GamePrefs.GetInstance("abc");
+    }
+}

@@ -8,6 +8,12 @@ public sealed class Camera : Behaviour
     private static readonly List<Camera> active = [];
     private float? aspect;
 
+    /// <summary>Just before the camera draws: the last chance to move things for this picture.</summary>
+    public event Action<Camera>? BeforeRender;
+
+    /// <summary>When the camera's picture is finished, image effects included.</summary>
+    public event Action<Camera>? AfterRender;
+
     /// <summary>The first active camera whose object has the tag "MainCamera".</summary>
     public static Camera? Main => active.Find(static c => c.SceneObject.Tag == "MainCamera");
 
@@ -92,6 +98,8 @@ public sealed class Camera : Behaviour
         }
     }
 
+    public Frustum Frustum => new(View * Projection);
+
     public bool Sees(int layer) => (CullingMask >> layer & 1) != 0;
 
     /// <summary>From the world to shares of the picture, from the lower left; z is the distance in front of the camera.</summary>
@@ -133,6 +141,13 @@ public sealed class Camera : Behaviour
         aspect = other.aspect;
     }
 
+    /// <summary>Draws at once, whether the camera is active or not.</summary>
+    public void Render() => Rendering.Draw(this);
+
+    internal void TellBeforeRender() => Tell(BeforeRender);
+
+    internal void TellAfterRender() => Tell(AfterRender);
+
     internal override void Activated()
     {
         base.Activated();
@@ -152,5 +167,17 @@ public sealed class Camera : Behaviour
         for (var i = 1; i < active.Count; i++)
             for (var j = i; j > 0 && active[j - 1].Order > active[j].Order; j--)
                 (active[j - 1], active[j]) = (active[j], active[j - 1]);
+    }
+
+    private void Tell(Action<Camera>? listeners)
+    {
+        try
+        {
+            listeners?.Invoke(this);
+        }
+        catch (Exception e)
+        {
+            Guard.Report(this, e);
+        }
     }
 }

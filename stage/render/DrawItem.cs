@@ -19,6 +19,9 @@ public struct DrawItem
     /// <summary>A texture in place of the material's main one; sprites and images share materials this way.</summary>
     public Texture? Texture;
 
+    /// <summary>Multiplies the colours of the vertices; null for white.</summary>
+    public Color? Tint;
+
     /// <summary>The part of the picture in pixels, from the lower left, outside of which nothing is drawn; null for all.</summary>
     public Rect? Scissor;
 
@@ -29,5 +32,4 @@ public struct DrawItem
     /// <summary>Distance from the camera along its view.</summary>
     public float Depth;
 
-    internal int Sequence;
 }

@@ -7,6 +7,8 @@ public sealed class Material : StageObject
 {
     private int? queue;
     private HashSet<string>? keywords;
+    private (Shader? Shader, int Version) maskFor;
+    private int mask, keywordVersion;
 
     public Material(Shader shader, string name = "") => (Shader, Name) = (shader, name);
 
@@ -82,6 +84,7 @@ public sealed class Material : StageObject
             (keywords ??= []).Add(keyword);
         else
             keywords?.Remove(keyword);
+        keywordVersion++;
     }
 
     /// <summary>Takes over all values and keywords of another material.</summary>
@@ -89,5 +92,20 @@ public sealed class Material : StageObject
     {
         Values.CopyFrom(other.Values);
         keywords = other.keywords is null ? null : [.. other.keywords];
+        keywordVersion++;
+    }
+
+    /// <summary>The keywords that are on for this material, a bit each in the order of the shader's list.</summary>
+    internal int KeywordMask()
+    {
+        var wanted = (Shader, keywordVersion + GlobalKeywords.Version);
+        if (maskFor == wanted)
+            return mask;
+        mask = 0;
+        for (var i = 0; i < Shader.Keywords.Length; i++)
+            if (GlobalKeywords.Has(Shader.Keywords[i]) || keywords?.Contains(Shader.Keywords[i]) == true)
+                mask |= 1 << i;
+        maskFor = wanted;
+        return mask;
     }
 }

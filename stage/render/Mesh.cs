@@ -8,6 +8,7 @@ public sealed class Mesh(string name = "") : StageObject
 {
     private string name = name;
     private Bounds? bounds;
+    private Bounds?[]? boneBounds;
 
     public override string Name { get => name; set => name = value; }
 
@@ -44,10 +45,16 @@ public sealed class Mesh(string name = "") : StageObject
         set => bounds = value;
     }
 
+    /// <summary>For each bone the box around the vertices that it moves, in the bone's space; null where it moves none.</summary>
+    internal Bounds?[] BoneBounds => boneBounds ??= MeasureBones();
+
+    /// <summary>How many vertices count.</summary>
+    internal int Count => VertexCount < 0 ? Vertices.Length : VertexCount;
+
     internal int Version { get; private set; }
 
     /// <summary>The renderer's business.</summary>
-    internal uint GpuId, GpuVertices, GpuIndices;
+    internal uint GpuId, GpuVertices, GpuIndices, GpuWeights;
 
     internal int GpuVersion = -1;
 
@@ -55,18 +62,37 @@ public sealed class Mesh(string name = "") : StageObject
     {
         Version++;
         bounds = null;
+        boneBounds = null;
     }
 
     protected internal override void Free() => GpuBin.Mesh(this);
 
     private Bounds Measure()
     {
-        var count = VertexCount < 0 ? Vertices.Length : VertexCount;
+        var count = Count;
         if (count == 0)
             return default;
         var box = new Bounds(Vertices[0], Vertices[0]);
         for (var i = 1; i < count; i++)
             box = box.Including(Vertices[i]);
         return box;
+    }
+
+    private Bounds?[] MeasureBones()
+    {
+        var boxes = new Bounds?[BindPoses.Length];
+        for (var i = 0; i < Math.Min(Count, Weights.Length); i++)
+        {
+            var w = Weights[i];
+            ReadOnlySpan<(byte Bone, float Weight)> shares = [(w.Bone0, w.Weight0), (w.Bone1, w.Weight1), (w.Bone2, w.Weight2), (w.Bone3, w.Weight3)];
+            foreach (var (bone, weight) in shares)
+            {
+                if (weight <= 0 || bone >= boxes.Length)
+                    continue;
+                var point = Vector3.Transform(Vertices[i], BindPoses[bone]);
+                boxes[bone] = boxes[bone]?.Including(point) ?? new Bounds(point, point);
+            }
+        }
+        return boxes;
     }
 }

@@ -59,7 +59,39 @@ public abstract class Renderer : Component
     /// <summary>Puts what the camera shall draw into the queue; called for active renderers on the camera's layers.</summary>
     protected internal abstract void Draw(DrawQueue queue, Camera camera);
 
-    internal override void Activated() => Renderers.All.Add(this);
+    internal int Slot { get; set; }
 
-    internal override void Deactivated() => Renderers.All.Remove(this);
+    /// <summary>Whether the camera has to ask this renderer for its draws.</summary>
+    protected internal virtual bool IsSeenBy(Camera camera, in Frustum frustum) => camera.Sees(SceneObject.Layer) && frustum.Overlaps(Bounds);
+
+    internal override void Activated() => Renderers.Add(this);
+
+    internal override void Deactivated() => Renderers.Remove(this);
+
+    protected internal override void Free()
+    {
+        if (ownsMaterials)
+            foreach (var material in materials)
+                DestroyNow(material);
+    }
+
+    /// <summary>Adds one draw for each material: for a part of the mesh each, and for the whole mesh where there are more materials than parts.</summary>
+    private protected void AddSlots(DrawQueue queue, Camera camera, DrawItem item)
+    {
+        item.Values = Values;
+        item.SortingLayer = SortingLayer;
+        item.SortingOrder = SortingOrder;
+        item.Depth = Vector3.Dot(Bounds.Center - camera.Transform.Position, camera.Transform.Forward);
+        var parts = item.Mesh.Parts;
+        for (var slot = 0; slot < materials.Length; slot++)
+        {
+            var material = materials[slot];
+            if (!material)
+                continue;
+            item.Material = material;
+            item.Queue = material.Queue;
+            item.Part = slot < parts.Length ? parts[slot] : default;
+            queue.Add(item);
+        }
+    }
 }

@@ -3,5 +3,119 @@ namespace Stage;
 /// <summary>Draws the picture: every active camera in its order.</summary>
 public static class Rendering
 {
-    internal static void Draw() { }
+    // A camera may draw while another one is being prepared: each depth of calls has a queue of its own.
+    private static readonly Stack<DrawQueue> spareQueues = [];
+
+    static Rendering() => Lighting.Reset();
+
+    /// <summary>The window's picture; null without a window.</summary>
+    public static RenderTexture? Screen => Device?.Screen;
+
+    internal static GlDevice? Device { get; set; }
+
+    /// <summary>Draws a picture over the whole of another one. They may be the same.</summary>
+    public static void Copy(Texture source, RenderTexture target) => Copy(source, target, StandardMaterials.Copy);
+
+    /// <summary>Draws a picture over the whole of another one, as the material's "_MainTex", through one pass or all in turn. They may be the same.</summary>
+    public static void Copy(Texture source, RenderTexture target, Material material, int pass = -1)
+    {
+        if (Device is null)
+            return;
+        if (source != target)
+        {
+            Device.Copy(source, target, material, pass);
+            return;
+        }
+        // A picture cannot be read while it is drawn.
+        var spare = RenderTexture.Borrow(source.Width, source.Height);
+        Device.Copy(source, spare, StandardMaterials.Copy, -1);
+        Device.Copy(spare, target, material, pass);
+        RenderTexture.Return(spare);
+    }
+
+    /// <summary>The pixels of a picture as the graphics card has it, rows from the bottom up; waits until it is drawn.</summary>
+    public static byte[] Read(RenderTexture source) => Device?.Read(source) ?? new byte[source.Width * source.Height * 4];
+
+    /// <summary>Saves what the window shows.</summary>
+    public static void SaveScreen(string file)
+    {
+        if (Screen is { } screen)
+            File.WriteAllBytes(file, Pictures.EncodePng(Read(screen), screen.Width, screen.Height));
+    }
+
+    internal static void Draw()
+    {
+        Renderers.Tidy();
+        Device?.Begin((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y);
+        for (var i = 0; i < Camera.All.Count; i++)
+            Draw(Camera.All[i]);
+        RenderTexture.FreeUnused();
+    }
+
+    internal static void Draw(Camera camera)
+    {
+        camera.TellBeforeRender();
+        if (!spareQueues.TryPop(out var queue))
+            queue = new DrawQueue();
+        Gather(queue, camera);
+        if (Device is { } device)
+        {
+            var target = camera.Target ? camera.Target! : device.Screen;
+            Clear(device, camera, target);
+            device.Draw(queue, camera, target);
+            ApplyEffects(camera, target);
+        }
+        queue.Clear();
+        spareQueues.Push(queue);
+        camera.TellAfterRender();
+    }
+
+    private static void Gather(DrawQueue queue, Camera camera)
+    {
+        var frustum = camera.Frustum;
+        for (var i = 0; i < Renderers.Count; i++)
+        {
+            if (Renderers.At(i) is not { } renderer || !renderer.IsSeenBy(camera, frustum))
+                continue;
+            try
+            {
+                renderer.Draw(queue, camera);
+            }
+            catch (Exception e)
+            {
+                Guard.Report(renderer, e);
+            }
+        }
+        queue.Sort();
+    }
+
+    private static void Clear(GlDevice device, Camera camera, RenderTexture target)
+    {
+        if (camera.Clear == CameraClear.Nothing)
+            return;
+        device.Clear(target, camera.Clear == CameraClear.Color ? camera.Background : null, clearsDepth: true);
+        if (camera.Clear == CameraClear.Sky)
+            device.Copy(Texture.White, target, StandardMaterials.Sky, -1);
+    }
+
+    private static void ApplyEffects(Camera camera, RenderTexture target)
+    {
+        var components = camera.SceneObject.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not IImageEffect effect || !components[i].IsActive)
+                continue;
+            var source = RenderTexture.Borrow(target.Width, target.Height);
+            Copy(target, source);
+            try
+            {
+                effect.Apply(source, target);
+            }
+            catch (Exception e)
+            {
+                Guard.Report(components[i], e);
+            }
+            RenderTexture.Return(source);
+        }
+    }
 }

@@ -14,6 +14,8 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
     public Sprite(Texture texture, string name = "")
         : this(texture, new Rect(0, 0, texture.Width, texture.Height), new Vector2(0.5f), name: name) { }
 
+    private Mesh? mesh;
+
     public override string Name => name;
 
     public Texture Texture { get; } = texture;
@@ -31,4 +33,9 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
 
     /// <summary>Size in world units.</summary>
     public Vector2 Size => Area.Size / PixelsPerUnit;
+
+    /// <summary>The sprite as two triangles in world units.</summary>
+    internal Mesh Mesh => mesh ??= Quads.Make(new Rect(-Pivot * Size, Size), Uv, name);
+
+    protected internal override void Free() => DestroyNow(mesh);
 }

@@ -1,6 +1,6 @@
 namespace Stage;
 
-/// <summary>A picture for drawing: 32-bit pixels, rows from the bottom up. The graphics card gets it when it is first drawn.</summary>
+/// <summary>A picture for drawing: 32-bit pixels, rows from the bottom up, colours multiplied by their alpha. The graphics card gets it when it is first drawn.</summary>
 public class Texture : StageObject
 {
     private byte[]? pixels;
@@ -41,7 +41,9 @@ public class Texture : StageObject
     internal int Version { get; private set; }
 
     /// <summary>The graphics card's number for it and the version that it has; the renderer's business.</summary>
-    internal uint GpuId, GpuVersion;
+    internal uint GpuId;
+
+    internal int GpuVersion = -1;
 
     protected internal override void Free() => GpuBin.Texture(this);
 }

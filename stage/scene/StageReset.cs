@@ -12,6 +12,9 @@ internal static class StageReset
         DelayedCalls.Clear();
         Tasks.Clear();
         LayoutQueue.Clear();
+        Shader.Globals.Clear();
+        GlobalKeywords.Clear();
+        Lighting.Reset();
         Time.Reset(clock);
     }
 }

@@ -1,0 +1,17 @@
+using System.Runtime.InteropServices;
+
+namespace Stage;
+
+/// <summary>Lets Mesa run its driver on a thread of its own, so that the game does not wait while vertices are worked out in software.</summary>
+internal static partial class GlThread
+{
+    public static void Ask()
+    {
+        // Mesa reads the process's own environment, which .NET's variables do not reach.
+        if (OperatingSystem.IsLinux())
+            _ = SetVariable("mesa_glthread", "true", 0);
+    }
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string name, string value, int overwrite);
+}

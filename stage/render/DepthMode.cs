@@ -1,0 +1,14 @@
+namespace Stage;
+
+/// <summary>What a pass has to do with the depth buffer.</summary>
+public enum DepthMode
+{
+    /// <summary>Draws over everything.</summary>
+    Off,
+
+    /// <summary>Is hidden by what is nearer, and hides nothing itself.</summary>
+    Test,
+
+    /// <summary>Is hidden by what is nearer and hides what is farther.</summary>
+    Write,
+}

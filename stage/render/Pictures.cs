@@ -1,0 +1,78 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Stage;
+
+/// <summary>Picture files to textures and back.</summary>
+public static class Pictures
+{
+    /// <summary>Makes a texture of a PNG, JPEG, GIF or WebP file's bytes. A broken one is logged by its name and gives a loud checked pattern.</summary>
+    public static Texture Decode(ReadOnlySpan<byte> file, string name)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null)
+            return Broken(name, file.Length == 0 ? "the file is empty" : "not a picture");
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = new byte[info.BytesSize];
+        SKCodecResult result;
+        var handle = GCHandle.Alloc(pixels, GCHandleType.Pinned);
+        try
+        {
+            result = codec.GetPixels(info, handle.AddrOfPinnedObject());
+        }
+        finally
+        {
+            handle.Free();
+        }
+        if (result != SKCodecResult.Success)
+            return Broken(name, $"the picture is damaged ({result})");
+        FlipRows(pixels, info.Width, info.Height);
+        return new Texture(info.Width, info.Height, pixels, name);
+    }
+
+    /// <param name="pixels">Rows from the bottom up, colours multiplied by their alpha.</param>
+    public static byte[] EncodePng(byte[] pixels, int width, int height)
+    {
+        var rows = (byte[])pixels.Clone();
+        FlipRows(rows, width, height);
+        var handle = GCHandle.Alloc(rows, GCHandleType.Pinned);
+        try
+        {
+            using var pixmap = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), handle.AddrOfPinnedObject());
+            using var data = pixmap.Encode(SKEncodedImageFormat.Png, 100)!;
+            return data.ToArray();
+        }
+        finally
+        {
+            handle.Free();
+        }
+    }
+
+    /// <summary>What stands in for a picture that cannot be read.</summary>
+    public static Texture Broken(string name, string reason)
+    {
+        Log.Error($"{name}: {reason}");
+        const int size = 32;
+        var pixels = new byte[size * size * 4];
+        for (var i = 0; i < size * size; i++)
+        {
+            var isPink = (i % size / 8 + i / size / 8) % 2 == 0;
+            (pixels[i * 4], pixels[i * 4 + 2], pixels[i * 4 + 3]) = (isPink ? (byte)255 : (byte)0, isPink ? (byte)200 : (byte)0, 255);
+        }
+        return new Texture(size, size, pixels, name) { Filter = TextureFilter.Point };
+    }
+
+    private static void FlipRows(byte[] pixels, int width, int height)
+    {
+        var spare = new byte[width * 4];
+        for (var y = 0; y < height / 2; y++)
+        {
+            var low = pixels.AsSpan(y * width * 4, width * 4);
+            var high = pixels.AsSpan((height - 1 - y) * width * 4, width * 4);
+            low.CopyTo(spare);
+            high.CopyTo(low);
+            spare.CopyTo(high);
+        }
+    }
+}

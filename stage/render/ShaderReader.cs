@@ -1,0 +1,231 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+
+namespace Stage;
+
+/// <summary>Reads the text format of shaders.</summary>
+/// <remarks>
+/// Sections begin with a line in brackets; the code is GLSL 3.30 without a version line.
+/// <code>
+/// [shader Farm/Water]        one a file; the name that <see cref="Shader.Find"/> knows
+/// queue = 3000               2000 solid, 3000 see-through (the default)
+/// keywords = FOG RAIN        switches that the code asks for with #ifdef
+/// batch = no                 for code that needs World, the object's own space
+/// _MainTex = white           properties with their start values: white, black, grey or clear for a texture,
+/// _Speed = 0.5               one to four numbers for float and vec2 to vec4; each is declared as a uniform
+/// [shared]                   code for both stages of all passes; "varying" passes a value from vertex to fragment
+/// [pass outline]             as many as wanted, drawn in this order; the name may be left out
+/// blend = alpha              none, alpha, add, multiply, screen
+/// cull = none                back, front, none
+/// depth = test               write, test, off
+/// color = no                 writes depth alone
+/// [vertex]                   writes gl_Position
+/// [fragment]                 writes pixel, its colour multiplied by its alpha
+/// </code>
+/// prelude.glsl lists what the code finds ready: the mesh's values, the camera, helpers for light and fog.
+/// </remarks>
+internal sealed class ShaderReader
+{
+    private static readonly Dictionary<string, Texture> startTextures = new()
+    {
+        ["white"] = Texture.White,
+        ["black"] = new Texture(1, 1, [0, 0, 0, 255], "black"),
+        ["grey"] = new Texture(1, 1, [128, 128, 128, 255], "grey"),
+        ["clear"] = new Texture(1, 1, [0, 0, 0, 0], "clear"),
+    };
+
+    private readonly string file;
+    private readonly StringBuilder uniforms = new();
+    private readonly StringBuilder shared = new();
+    private readonly List<(ShaderPass Pass, StringBuilder Vertex, StringBuilder Fragment)> passes = [];
+    private Shader? shader;
+    private StringBuilder? code;
+    private int lineNumber;
+
+    private ShaderReader(string file) => this.file = file;
+
+    /// <summary>The shader in the text, or null when not even its name can be read.</summary>
+    public static Shader? Read(string text, string file)
+    {
+        var reader = new ShaderReader(file);
+        var isWhole = reader.ReadLines(text);
+        return reader.Finish(isWhole);
+    }
+
+    private bool ReadLines(string text)
+    {
+        var section = "";
+        foreach (var line in text.AsSpan().EnumerateLines())
+        {
+            lineNumber++;
+            var trimmed = line.Trim();
+            try
+            {
+                if (line.StartsWith('[') && trimmed.EndsWith(']'))
+                {
+                    var (kind, name) = Split(trimmed[1..^1], ' ');
+                    section = kind;
+                    Open(kind, name);
+                }
+                else if (code is not null)
+                    code.Append(line).Append('\n');
+                else if (!trimmed.IsEmpty && !trimmed.StartsWith("//"))
+                {
+                    var (key, value) = Split(trimmed, '=');
+                    if (section == "pass")
+                        SetState(passes[^1].Pass, key, value);
+                    else if (shader is not null)
+                        SetValue(shader, key, value);
+                    else
+                        throw new FormatException("expected [shader NAME]");
+                }
+            }
+            catch (FormatException e)
+            {
+                Log.Error($"{file}:{lineNumber}: {e.Message}");
+                return false;
+            }
+        }
+        return true;
+    }
+
+    private Shader? Finish(bool isWhole)
+    {
+        if (shader is null)
+        {
+            if (isWhole)
+                Log.Error($"{file}:1: expected [shader NAME]");
+            return null;
+        }
+        if (isWhole && passes.Count == 0)
+        {
+            Log.Error($"{file}:{lineNumber}: the shader has no [pass]");
+            isWhole = false;
+        }
+        if (isWhole)
+            foreach (var (pass, vertex, fragment) in passes)
+            {
+                pass.Vertex = $"{uniforms}{shared}{vertex}";
+                pass.Fragment = $"{uniforms}{shared}{fragment}";
+                shader.Passes.Add(pass);
+            }
+        else
+            shader.Passes.Add(new ShaderPass("broken"));
+        Shader.Register(shader);
+        return shader;
+    }
+
+    private void Open(string kind, string name)
+    {
+        code = null;
+        if (kind == "shader")
+        {
+            if (shader is not null)
+                throw new FormatException("a file holds one shader");
+            if (name == "")
+                throw new FormatException("the shader has no name");
+            shader = new Shader(name) { File = file };
+            return;
+        }
+        if (shader is null)
+            throw new FormatException("expected [shader NAME] first");
+        if (kind == "pass")
+        {
+            passes.Add((new ShaderPass(name), new StringBuilder(), new StringBuilder()));
+            return;
+        }
+        if (kind is "vertex" or "fragment" && passes.Count == 0)
+            throw new FormatException($"expected [pass] before [{kind}]");
+        code = kind switch
+        {
+            "shared" => shared,
+            "vertex" => passes[^1].Vertex,
+            "fragment" => passes[^1].Fragment,
+            _ => throw new FormatException($"[{kind}] is unknown: shader, shared, pass, vertex or fragment"),
+        };
+        // So that the compiler's messages count the lines of this file.
+        code.Append($"#line {lineNumber + 1} 0\n");
+    }
+
+    private void SetValue(Shader target, string key, string value)
+    {
+        switch (key)
+        {
+            case "queue":
+                target.Queue = (int)Numbers(value)[0];
+                return;
+            case "keywords":
+                target.Keywords = value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                return;
+            case "batch":
+                target.Batches = YesOrNo(value);
+                return;
+        }
+        if (!key.StartsWith('_'))
+            throw new FormatException($"\"{key}\" is unknown: queue, keywords, batch or a property, which begins with _");
+        var property = ShaderProperty.Number(key);
+        if (startTextures.TryGetValue(value, out var texture))
+        {
+            target.Defaults.Set(property, texture);
+            uniforms.Append($"uniform sampler2D {key};\n");
+            return;
+        }
+        var numbers = Numbers(value);
+        var type = numbers.Length == 1 ? "float" : $"vec{numbers.Length}";
+        Array.Resize(ref numbers, 4);
+        target.Defaults.Set(property, new Vector4(numbers));
+        uniforms.Append($"uniform {type} {key};\n");
+    }
+
+    private static void SetState(ShaderPass pass, string key, string value)
+    {
+        switch (key)
+        {
+            case "blend":
+                pass.Blend = Choice<BlendMode>(value);
+                break;
+            case "cull":
+                pass.Cull = Choice<CullMode>(value);
+                break;
+            case "depth":
+                pass.Depth = Choice<DepthMode>(value);
+                break;
+            case "color":
+                pass.WritesColor = YesOrNo(value);
+                break;
+            default:
+                throw new FormatException($"\"{key}\" is unknown: blend, cull, depth or color");
+        }
+    }
+
+    private static T Choice<T>(string value) where T : struct, Enum =>
+        Enum.TryParse<T>(value, ignoreCase: true, out var choice) && !char.IsAsciiDigit(value[0])
+            ? choice
+            : throw new FormatException($"\"{value}\" is none of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
+
+    private static bool YesOrNo(string value) => value switch
+    {
+        "yes" => true,
+        "no" => false,
+        _ => throw new FormatException($"\"{value}\" is neither yes nor no"),
+    };
+
+    private static float[] Numbers(string value)
+    {
+        var parts = value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[parts.Length];
+        for (var i = 0; i < parts.Length; i++)
+            if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+                throw new FormatException($"\"{value}\" is neither a texture (white, black, grey, clear) nor numbers");
+        return numbers.Length is >= 1 and <= 4 ? numbers : throw new FormatException("expected one to four numbers");
+    }
+
+    private static (string Key, string Value) Split(ReadOnlySpan<char> line, char separator)
+    {
+        var at = line.IndexOf(separator);
+        if (at >= 0)
+            return (line[..at].Trim().ToString(), line[(at + 1)..].Trim().ToString());
+        return separator == '=' ? throw new FormatException("expected NAME = VALUE") : (line.ToString(), "");
+    }
+}

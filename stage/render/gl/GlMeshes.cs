@@ -1,0 +1,95 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Stage;
+
+/// <summary>The meshes that have buffers of their own on the graphics card.</summary>
+internal sealed unsafe class GlMeshes(GL gl)
+{
+    private GlVertex[] buffer = new GlVertex[1024];
+
+    public int Count { get; private set; }
+
+    /// <summary>Brings the mesh to the card when it is new or has changed, and answers its vertex array.</summary>
+    public uint Get(Mesh mesh)
+    {
+        if (mesh.GpuId == 0)
+        {
+            mesh.GpuId = gl.GenVertexArray();
+            mesh.GpuVertices = gl.GenBuffer();
+            mesh.GpuIndices = gl.GenBuffer();
+            Count++;
+        }
+        else if (mesh.GpuVersion == mesh.Version)
+            return mesh.GpuId;
+
+        gl.BindVertexArray(mesh.GpuId);
+        var usage = mesh.IsDynamic ? BufferUsageARB.DynamicDraw : BufferUsageARB.StaticDraw;
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.GpuVertices);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, Interleave(mesh), usage);
+        DescribeVertices(gl);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, mesh.GpuIndices);
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (ReadOnlySpan<int>)mesh.Indices, usage);
+        if (mesh.Weights.Length > 0)
+            UploadWeights(mesh);
+        mesh.GpuVersion = mesh.Version;
+        return mesh.GpuId;
+    }
+
+    public void Free(Mesh mesh)
+    {
+        if (mesh.GpuId == 0)
+            return;
+        gl.DeleteVertexArray(mesh.GpuId);
+        gl.DeleteBuffer(mesh.GpuVertices);
+        gl.DeleteBuffer(mesh.GpuIndices);
+        gl.DeleteBuffer(mesh.GpuWeights);
+        mesh.GpuId = mesh.GpuVertices = mesh.GpuIndices = mesh.GpuWeights = 0;
+        mesh.GpuVersion = -1;
+        Count--;
+    }
+
+    /// <summary>Tells the bound vertex array how the bound buffer's vertices lie.</summary>
+    public static void DescribeVertices(GL gl)
+    {
+        ReadOnlySpan<(int Size, int Offset)> parts = [(3, 0), (3, 12), (2, 24), (2, 32)];
+        for (var i = 0; i < parts.Length; i++)
+        {
+            gl.EnableVertexAttribArray((uint)i);
+            gl.VertexAttribPointer((uint)i, parts[i].Size, VertexAttribPointerType.Float, false, GlVertex.Size, (void*)parts[i].Offset);
+        }
+        gl.EnableVertexAttribArray(4);
+        gl.VertexAttribPointer(4, 4, VertexAttribPointerType.UnsignedByte, true, GlVertex.Size, (void*)40);
+    }
+
+    private void UploadWeights(Mesh mesh)
+    {
+        if (mesh.GpuWeights == 0)
+            mesh.GpuWeights = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.GpuWeights);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (ReadOnlySpan<BoneWeights>)mesh.Weights, BufferUsageARB.StaticDraw);
+        var size = (uint)sizeof(BoneWeights);
+        gl.EnableVertexAttribArray(5);
+        gl.VertexAttribIPointer(5, 4, VertexAttribIType.UnsignedByte, size, (void*)Marshal.OffsetOf<BoneWeights>("<Bone0>k__BackingField"));
+        gl.EnableVertexAttribArray(6);
+        gl.VertexAttribPointer(6, 4, VertexAttribPointerType.Float, false, size, (void*)Marshal.OffsetOf<BoneWeights>("<Weight0>k__BackingField"));
+    }
+
+    private ReadOnlySpan<GlVertex> Interleave(Mesh mesh)
+    {
+        var count = mesh.Count;
+        if (buffer.Length < count)
+            buffer = new GlVertex[Math.Max(count, buffer.Length * 2)];
+        for (var i = 0; i < count; i++)
+            buffer[i] = new GlVertex
+            {
+                Position = mesh.Vertices[i],
+                Normal = i < mesh.Normals.Length ? mesh.Normals[i] : -Vector3.UnitZ,
+                Uv = i < mesh.Uv.Length ? mesh.Uv[i] : default,
+                Uv2 = i < mesh.Uv2.Length ? mesh.Uv2[i] : default,
+                Color = i < mesh.Colors.Length ? mesh.Colors[i] : Color32.White,
+            };
+        return buffer.AsSpan(0, count);
+    }
+}

@@ -1,0 +1,32 @@
+// Models: a texture times vertex colours in the light of the sun and the sky.
+[shader Models/Lit]
+queue = 2000
+keywords = FOG
+_MainTex = white
+_Color = 1 1 1 1
+
+[shared]
+varying vec2 uv;
+varying vec4 color;
+varying float distance;
+
+[pass]
+
+[vertex]
+void main()
+{
+    vec4 world = worldPosition();
+    uv = meshUv;
+    // The light is worked out a vertex: models are small on the screen, and every pixel counts.
+    color = vertexColor() * _Color;
+    color.rgb *= lightOn(worldNormal());
+    gl_Position = ViewProjection * world;
+    distance = gl_Position.w;
+}
+
+[fragment]
+void main()
+{
+    pixel = vec4(texture(_MainTex, uv).rgb * color.rgb, 1.0);
+    pixel.rgb = inFog(pixel.rgb, 1.0, distance);
+}

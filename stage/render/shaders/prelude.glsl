@@ -1,0 +1,80 @@
+// What every shader finds ready. Positions are in the world: x right, y up, z forward.
+
+layout(std140) uniform CameraBlock
+{
+    mat4 View;             // from the world into the camera's space, looking down -z
+    mat4 Projection;
+    mat4 ViewProjection;
+    vec4 CameraPosition;
+    vec4 CameraForward;
+    vec4 PictureSize;      // width, height, 1 / width, 1 / height in pixels
+    vec4 Time;             // game time, its sine, its cosine, unscaled time
+};
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 meshPosition;
+layout(location = 1) in vec3 meshNormal;
+layout(location = 2) in vec2 meshUv;
+layout(location = 3) in vec2 meshUv2;
+layout(location = 4) in vec4 meshColor;
+
+// The object's place; for batched meshes the vertices stand in the world already and this changes nothing.
+uniform mat4 World;
+// The renderer's own tint.
+uniform vec4 Tint;
+
+#ifdef SKINNED
+layout(location = 5) in uvec4 meshBones;
+layout(location = 6) in vec4 meshWeights;
+layout(std140) uniform BoneBlock { mat4 Bones[256]; };
+
+mat4 place()
+{
+    mat4 sum = Bones[meshBones.x] * meshWeights.x + Bones[meshBones.y] * meshWeights.y;
+    if (meshWeights.z > 0.0)
+        sum += Bones[meshBones.z] * meshWeights.z + Bones[meshBones.w] * meshWeights.w;
+    return sum;
+}
+#else
+mat4 place() { return World; }
+#endif
+
+vec4 worldPosition() { return place() * vec4(meshPosition, 1.0); }
+
+vec3 worldNormal() { return normalize(mat3(place()) * meshNormal); }
+
+vec4 vertexColor() { return meshColor * Tint; }
+
+#endif
+
+#ifdef FRAGMENT
+out vec4 pixel;
+#endif
+
+// A texel, whose colour is multiplied by its alpha, in a colour that is not.
+vec4 tinted(vec4 texel, vec4 color) { return texel * vec4(color.rgb * color.a, color.a); }
+
+// One sun and a soft light from all around: warm from above, cool from below.
+uniform vec3 _LightDirection;
+uniform vec3 _LightColor;
+uniform vec3 _SkyLight;
+uniform vec3 _GroundLight;
+
+vec3 lightOn(vec3 normal)
+{
+    // Light wraps a little around the edge, which keeps rounded shapes soft.
+    float sun = clamp((dot(normal, -_LightDirection) + 0.25) / 1.25, 0.0, 1.0);
+    return _LightColor * sun + mix(_GroundLight, _SkyLight, normal.y * 0.5 + 0.5);
+}
+
+#ifdef FOG
+uniform vec4 _FogColor;
+uniform vec2 _FogRange; // where it begins and where it hides everything, as distances from the camera
+vec3 inFog(vec3 color, float alpha, float distance)
+{
+    return mix(color, _FogColor.rgb * alpha, _FogColor.a * clamp((distance - _FogRange.x) / (_FogRange.y - _FogRange.x), 0.0, 1.0));
+}
+#else
+vec3 inFog(vec3 color, float alpha, float distance) { return color; }
+#endif

@@ -15,8 +15,11 @@ public sealed class SchemaColumn(string name, string type)
     /// <summary>Whether downloaded scripts may read the column.</summary>
     public bool ForScripts { get; internal set; }
 
-    /// <summary>The table whose rows the column's values name, if any.</summary>
+    /// <summary>What the values stand for: the rows of a table, the words of an enumeration or a kind of asset. None for plain values.</summary>
     public string? Target { get; internal set; }
+
+    /// <summary>The array column with as many values as this one, if any.</summary>
+    public string? Partner { get; internal set; }
 
     /// <summary>What the column means, in a few words.</summary>
     public string Meaning { get; internal set; } = "";

@@ -80,6 +80,8 @@ public static class SchemaReader
                 column.ForScripts = true;
             else if (words[i] == "->" && i + 1 < words.Length)
                 column.Target = words[++i];
+            else if (words[i] == "with" && i + 1 < words.Length)
+                column.Partner = words[++i];
             else
                 throw new SchemaException(line, $"'{words[i]}' means nothing here");
         }

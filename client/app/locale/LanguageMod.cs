@@ -15,7 +15,6 @@ public class LanguageMod : BrixModule
         base.Start();
         Events.Language.Parse += Parse;
         Events.Language.Get += Get;
-        ConfText.Source = static id => Events.Language.Get.SafeInvoke(id);
     }
 
     /// <summary>

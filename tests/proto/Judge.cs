@@ -13,7 +13,7 @@ internal static class Judge
     private static readonly long[] Numbers = [0, 1, -1, 127, 128, 300, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
 
     public static IReadOnlyList<FileDescriptor> Families { get; } =
-        [.. typeof(Judge).Assembly.GetTypes()
+        [.. typeof(Msg.MessageIdExtensions).Assembly.GetTypes()
             .Where(type => type.Namespace == "Msg" && type.Name.EndsWith("Reflection", StringComparison.Ordinal))
             .Select(type => (FileDescriptor)type.GetProperty("Descriptor", BindingFlags.Static | BindingFlags.Public)!.GetValue(null)!)
             .Where(file => file.MessageTypes.Count > 0)];

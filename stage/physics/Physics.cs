@@ -1,7 +1,104 @@
+using System.Numerics;
+
 namespace Stage;
 
-/// <summary>Colliders, rays and bodies.</summary>
+/// <summary>Finds colliders by rays and boxes, and reports what moves into triggers.</summary>
+/// <remarks>Masks have one bit a layer. Rays that start inside a solid collider do not hit it.</remarks>
 public static class Physics
 {
-    internal static void Step(float delta) { }
+    private static readonly List<Collider> colliders = [];
+    private static readonly Comparison<RayHit> byDistance = static (a, b) => a.Distance.CompareTo(b.Distance);
+
+    /// <summary>Finds the nearest collider on the ray.</summary>
+    public static bool Cast(Ray ray, out RayHit hit, float distance = float.PositiveInfinity, int mask = -1)
+    {
+        hit = default;
+        for (var i = 0; i < colliders.Count; i++)
+        {
+            if (!IsOn(colliders[i], mask) || !colliders[i].Cast(ray, distance, out var found))
+                continue;
+            hit = found;
+            distance = found.Distance;
+        }
+        return hit.Collider is not null;
+    }
+
+    /// <summary>Finds the first collider between two points.</summary>
+    public static bool CastLine(Vector3 from, Vector3 to, out RayHit hit, int mask = -1)
+    {
+        var way = to - from;
+        var length = way.Length();
+        if (length > 0)
+            return Cast(new Ray(from, way / length), out hit, length, mask);
+        hit = default;
+        return false;
+    }
+
+    /// <summary>Fills the buffer with the nearest colliders on the ray, nearest first, and returns how many there are in it.</summary>
+    public static int CastAll(Ray ray, Span<RayHit> hits, float distance = float.PositiveInfinity, int mask = -1)
+    {
+        var count = 0;
+        for (var i = 0; i < colliders.Count && hits.Length > 0; i++)
+        {
+            if (!IsOn(colliders[i], mask) || !colliders[i].Cast(ray, distance, out var found))
+                continue;
+            if (count == hits.Length)
+                count--;
+            var at = count++;
+            for (; at > 0 && hits[at - 1].Distance > found.Distance; at--)
+                hits[at] = hits[at - 1];
+            hits[at] = found;
+            if (count == hits.Length)
+                distance = hits[^1].Distance;
+        }
+        return count;
+    }
+
+    /// <summary>Collects all colliders on the ray, nearest first.</summary>
+    public static void CastAll(Ray ray, List<RayHit> hits, float distance = float.PositiveInfinity, int mask = -1)
+    {
+        hits.Clear();
+        for (var i = 0; i < colliders.Count; i++)
+            if (IsOn(colliders[i], mask) && colliders[i].Cast(ray, distance, out var found))
+                hits.Add(found);
+        hits.Sort(byDistance);
+    }
+
+    /// <summary>All colliders on the ray, nearest first.</summary>
+    public static RayHit[] CastAll(Ray ray, float distance = float.PositiveInfinity, int mask = -1)
+    {
+        var hits = new List<RayHit>();
+        CastAll(ray, hits, distance, mask);
+        return [.. hits];
+    }
+
+    /// <summary>Collects the colliders whose boxes touch a box.</summary>
+    public static void FindInside(Bounds box, List<Collider> found, int mask = -1)
+    {
+        found.Clear();
+        for (var i = 0; i < colliders.Count; i++)
+            if (IsOn(colliders[i], mask) && colliders[i].Bounds.Overlaps(box))
+                found.Add(colliders[i]);
+    }
+
+    /// <summary>Whether two colliders touch; a mesh counts as its convex hull.</summary>
+    public static bool Touch(Collider a, Collider b) => Overlap.Test(a, b);
+
+    internal static void Add(Collider collider)
+    {
+        collider.Slot = colliders.Count;
+        colliders.Add(collider);
+    }
+
+    internal static void Remove(Collider collider)
+    {
+        var last = colliders[^1];
+        colliders[collider.Slot] = last;
+        last.Slot = collider.Slot;
+        colliders.RemoveAt(colliders.Count - 1);
+    }
+
+    internal static void Step(float delta) => Triggers.Update(colliders);
+
+    private static bool IsOn(Collider collider, int mask) => (mask >> collider.SceneObject.Layer & 1) != 0;
 }

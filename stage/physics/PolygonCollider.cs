@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Stage;
+
+/// <summary>A flat polygon as data: rays do not find it, whoever needs an odd outline asks it.</summary>
+public sealed class PolygonCollider : Component
+{
+    /// <summary>The corners in order, in the object's own space.</summary>
+    public Vector2[] Points { get; set; } = [];
+
+    /// <summary>Whether a point lies inside; where the outline crosses itself, by the even-odd rule.</summary>
+    public bool Contains(Vector2 point)
+    {
+        var inside = false;
+        for (int i = 0, j = Points.Length - 1; i < Points.Length; j = i++)
+        {
+            var (a, b) = (Points[i], Points[j]);
+            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
+                inside = !inside;
+        }
+        return inside;
+    }
+}

@@ -1,0 +1,63 @@
+namespace Stage;
+
+/// <summary>Remembers which colliders are inside which triggers and tells both sides of every change.</summary>
+internal static class Triggers
+{
+    private static readonly HashSet<(Collider Trigger, Collider Other)> inside = [];
+    private static readonly List<(Collider Trigger, Collider Other)> left = [];
+
+    public static void Update(List<Collider> colliders)
+    {
+        left.Clear();
+        foreach (var pair in inside)
+            if (!pair.Trigger.IsActive || !pair.Other.IsActive || !Overlap.Test(pair.Trigger, pair.Other))
+                left.Add(pair);
+        foreach (var pair in left)
+        {
+            inside.Remove(pair);
+            Tell(pair.Trigger, pair.Other, entered: false);
+            Tell(pair.Other, pair.Trigger, entered: false);
+        }
+
+        // By index: a listener may add and remove colliders.
+        for (var i = 0; i < colliders.Count; i++)
+        {
+            var trigger = colliders[i];
+            if (!trigger.IsTrigger)
+                continue;
+            var box = trigger.Bounds;
+            for (var j = 0; j < colliders.Count; j++)
+            {
+                var other = colliders[j];
+                // What has always stood there does not enter.
+                if (other.IsTrigger || !box.Overlaps(other.Bounds) || !(trigger.HasMoved || other.HasMoved) || !Overlap.Test(trigger, other) || !inside.Add((trigger, other)))
+                    continue;
+                Tell(trigger, other, entered: true);
+                Tell(other, trigger, entered: true);
+            }
+        }
+    }
+
+    public static void Clear() => inside.Clear();
+
+    private static void Tell(Collider collider, Collider other, bool entered)
+    {
+        var components = collider.SceneObject.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not ITriggerListener listener || !components[i].IsActive)
+                continue;
+            try
+            {
+                if (entered)
+                    listener.OnTriggerEnter(other);
+                else
+                    listener.OnTriggerExit(other);
+            }
+            catch (Exception e)
+            {
+                Guard.Report(components[i], e);
+            }
+        }
+    }
+}

@@ -26,6 +26,9 @@ public class EngineDelegateCore
     /// <summary>Whether resources are updated from the content server, and taken from the data folder where they are there.</summary>
     public static bool DynamicResource;
 
+    /// <summary>Whether the server has said that there are no updates, so that earlier ones are of no use any more.</summary>
+    public static bool DropDownloads;
+
     /// <summary>The speed of a new actor.</summary>
     public static float DefaultMoveSpeed = 8;
 

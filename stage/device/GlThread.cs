@@ -8,8 +8,11 @@ internal static partial class GlThread
     public static void Ask()
     {
         // Mesa reads the process's own environment, which .NET's variables do not reach.
-        if (OperatingSystem.IsLinux())
-            _ = SetVariable("mesa_glthread", "true", 0);
+        if (!OperatingSystem.IsLinux())
+            return;
+        _ = SetVariable("mesa_glthread", "true", 0);
+        // Or it would remark on that.
+        _ = SetVariable("MESA_DEBUG", "silent", 0);
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]

@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -10,6 +12,10 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GlDevice device;
+    private readonly Dictionary<Cursor, nint> cursors = [];
+
+    /// <summary>Pixels in one of the window's own units; above 1 on sharp screens.</summary>
+    private float density = 1;
 
     public SdlWindow(string title, int width = 432, int height = 768)
     {
@@ -44,6 +50,33 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
 
     public bool IsClosing { get; private set; }
 
+    public string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
+
+    public Cursor Cursor
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value == Cursor.Hidden)
+            {
+                SDL_HideCursor();
+                return;
+            }
+            SDL_ShowCursor();
+            if (!cursors.TryGetValue(value, out var shape))
+                cursors[value] = shape = (nint)SDL_CreateSystemCursor(value switch
+                {
+                    Cursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                    Cursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                    _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+                });
+            SDL_SetCursor((SDL_Cursor*)shape);
+        }
+    }
+
     public void Poll()
     {
         SDL_Event e;
@@ -55,6 +88,41 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     {
         device.ShowScreen(Width, Height);
         SDL_GL_SwapWindow(window);
+    }
+
+    public void Resize(int width, int height, bool fullScreen)
+    {
+        SDL_SetWindowFullscreen(window, fullScreen);
+        if (!fullScreen)
+            SDL_SetWindowSize(window, (int)(width / density), (int)(height / density));
+        SDL_SyncWindow(window);
+        MeasureSize();
+    }
+
+    public void AllowSleep(bool allowed)
+    {
+        if (allowed)
+            SDL_EnableScreenSaver();
+        else
+            SDL_DisableScreenSaver();
+    }
+
+    public void TakeText(Rect? caret)
+    {
+        if (caret is not { } area)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+        var place = new SDL_Rect
+        {
+            x = (int)(area.MinX / density),
+            y = (int)((Height - area.MaxY) / density),
+            w = (int)(area.Width / density),
+            h = (int)(area.Height / density),
+        };
+        SDL_SetTextInputArea(window, &place, 0);
+        SDL_StartTextInput(window);
     }
 
     public void Dispose()
@@ -77,15 +145,73 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 MeasureSize();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Screen.TellFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                Screen.TellMinimized(e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Input.Report(new WindowEvent(WindowEventKind.MouseMoved, Place(e.motion.x, e.motion.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                var button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 };
+                if (button >= 0)
+                    Input.Report(new WindowEvent(e.button.down ? WindowEventKind.MouseDown : WindowEventKind.MouseUp, Place(e.button.x, e.button.y), button));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Input.Report(new WindowEvent(WindowEventKind.Wheel, new Vector2(e.wheel.x, e.wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                ReportFinger(e.tfinger, WindowEventKind.FingerDown);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                ReportFinger(e.tfinger, WindowEventKind.FingerMoved);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                ReportFinger(e.tfinger, WindowEventKind.FingerUp);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                ReportFinger(e.tfinger, WindowEventKind.FingerCanceled);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                ReportKey(e.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Report(new WindowEvent(WindowEventKind.Text, Text: Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Input.Report(new WindowEvent(WindowEventKind.Composition, Text: Marshal.PtrToStringUTF8((nint)e.edit.text) ?? ""));
+                break;
         }
     }
+
+    private void ReportFinger(in SDL_TouchFingerEvent finger, WindowEventKind kind) =>
+        Input.Report(new WindowEvent(kind, new Vector2(finger.x * Width, (1 - finger.y) * Height), (long)(ulong)finger.fingerID));
+
+    private static void ReportKey(in SDL_KeyboardEvent key)
+    {
+        var mod = key.mod;
+        Input.Report(new WindowEvent(
+            key.down ? WindowEventKind.KeyDown : WindowEventKind.KeyUp, Key: SdlKeys.Translate(key.key),
+            Shift: (mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, Control: (mod & SDL_Keymod.SDL_KMOD_CTRL) != 0,
+            Alt: (mod & SDL_Keymod.SDL_KMOD_ALT) != 0, IsRepeat: key.repeat));
+    }
+
+    /// <summary>From the window's units, counted from the upper left, to pixels from the lower left.</summary>
+    private Vector2 Place(float x, float y) => new(x * density, Height - y * density);
 
     private void MeasureSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         (Width, Height) = (width, height);
-        Camera.ScreenSize = new(width, height);
+        density = SDL_GetWindowPixelDensity(window);
+        Screen.TellSize(width, height);
     }
 
     private static bool HasDisplay() =>

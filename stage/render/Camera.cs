@@ -20,8 +20,8 @@ public sealed class Camera : Behaviour
     /// <summary>All cameras at work, in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> All => active;
 
-    /// <summary>Size of the window's picture; set by the window.</summary>
-    public static Vector2 ScreenSize { get; internal set; } = new(432, 768);
+    /// <summary>Size of the window's picture in pixels.</summary>
+    public static Vector2 ScreenSize => Screen.Size;
 
     /// <summary>Cameras with a lower order draw first.</summary>
     public float Order

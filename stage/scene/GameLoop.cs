@@ -1,11 +1,17 @@
 namespace Stage;
 
 /// <summary>Runs the game frame by frame.</summary>
-public sealed class GameLoop(IWindow window)
+public sealed class GameLoop
 {
     private double nextFrame;
 
-    public IWindow Window { get; } = window;
+    public GameLoop(IWindow window)
+    {
+        Window = window;
+        Screen.Reset(window);
+    }
+
+    public IWindow Window { get; }
 
     public bool IsRunning { get; private set; } = true;
 

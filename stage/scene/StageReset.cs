@@ -16,5 +16,6 @@ internal static class StageReset
         GlobalKeywords.Clear();
         Lighting.Reset();
         Time.Reset(clock);
+        Input.Reset();
     }
 }

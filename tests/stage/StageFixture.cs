@@ -5,11 +5,12 @@ namespace Tests.Stage;
 /// <summary>A fresh stage on a virtual clock, without a window. Tests that use it never run beside each other.</summary>
 public abstract class StageFixture : IDisposable
 {
-    protected StageFixture()
+    /// <param name="window">A real one for tests that look at pictures.</param>
+    protected StageFixture(IWindow? window = null)
     {
         StageReset.Run(Clock);
         Log.Written += Collect;
-        Loop = new GameLoop(Window);
+        Loop = new GameLoop(window ?? Window);
     }
 
     protected VirtualClock Clock { get; } = new();

@@ -1,0 +1,9 @@
+namespace Stage;
+
+public enum Cursor
+{
+    Arrow,
+    Hand,
+    Text,
+    Hidden,
+}

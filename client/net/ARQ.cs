@@ -99,19 +99,18 @@ public sealed partial class ARQ
     /// <returns>0, -1 for an empty message, or -2 for one that the peer's window could never hold whole.</returns>
     public int Send(byte[] buffer, int index, int length)
     {
+        ReadOnlySpan<byte> message = buffer.AsSpan(index, length);
         int refusal = Admit(length, out int count);
         if (refusal < 0)
             return refusal;
 
         for (int i = 0; i < count; i++)
         {
-            int size = Math.Min(length, (int)mss);
-            Segment seg = AllocateSegment(size);
-            Buffer.BlockCopy(buffer, index, seg.data, 0, size);
+            Segment seg = AllocateSegment(Math.Min(message.Length, (int)mss));
+            message[..seg.data_length].CopyTo(seg.data);
+            message = message[seg.data_length..];
             seg.frg = (uint)(count - 1 - i);
             snd_queue.Enqueue(seg);
-            index += size;
-            length -= size;
         }
         return 0;
     }
@@ -400,7 +399,7 @@ public sealed partial class ARQ
     private int Admit(int length, out int count)
     {
         count = length < mss ? 1 : (int)((length + mss - 1) / mss);
-        if (length <= 0)
+        if (length == 0)
             return -1;
 
         // A message is read once it is whole: one that exceeds the window would hold up everything behind it for ever.

@@ -23,9 +23,13 @@ public sealed class TemplateMembers
             members.InsertRange(0, own);
         }
         All = [.. members];
+        Main = members.FindLast(static m => m.IsMain);
     }
 
     public TemplateMember[] All { get; }
+
+    /// <summary>The member that a plain value in place of the record means.</summary>
+    public TemplateMember? Main { get; }
 
     public static TemplateMembers Of(Type type) => known.GetOrAdd(type, static t => new TemplateMembers(t));
 

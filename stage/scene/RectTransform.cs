@@ -84,6 +84,13 @@ public sealed class RectTransform : Transform
         Refresh();
     }
 
+    /// <summary>Takes all values of its place at once.</summary>
+    internal void Place(in RectPlace place)
+    {
+        (anchorMin, anchorMax, pivot, sizeDelta, anchoredPosition) = (place.AnchorMin, place.AnchorMax, place.Pivot, place.SizeDelta, place.AnchoredPosition);
+        Refresh();
+    }
+
     /// <summary>The corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void WorldCorners(Span<Vector3> corners)
     {

@@ -1,0 +1,11 @@
+namespace Stage;
+
+public enum DataKind
+{
+    Null,
+    Bool,
+    Number,
+    Text,
+    List,
+    Record,
+}

@@ -1,0 +1,12 @@
+using System.Numerics;
+using Stage;
+
+namespace Tests.Assets;
+
+[TemplateRecord]
+public sealed class Route
+{
+    public string To = "";
+    public List<Vector3> Points = [];
+    public SceneObject? Stop;
+}

@@ -1,0 +1,7 @@
+namespace Tests.Assets;
+
+public enum Side
+{
+    Left,
+    Right,
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Stage;
+
+namespace Builder.Models;
+
+/// <summary>Turns a model's source text into the compact form that the game reads.</summary>
+public static class ModelCompiler
+{
+    /// <summary>Compiles a source; what is wrong in it is thrown as a <see cref="ContentException"/> with file and line.</summary>
+    public static byte[] Compile(string text, string file) => Build(text, file).Write();
+
+    internal static Model Build(string text, string file)
+    {
+        var source = ModelReader.Read(text, file);
+        var bones = source.Bones.ConvertAll(b => new ModelBone(b.Name, b.Parent is null ? -1 : source.Bones.IndexOf(b.Parent), b.Position, b.Euler));
+        if (bones.Count > 120)
+            throw source.Bones[120].Line.Problem("a model can have 120 bones");
+        var mesh = new Skin(source).Build();
+        return new Model(Path.GetFileNameWithoutExtension(file), mesh, [.. bones], [.. source.Clips.Select(c => MakeClip(source, c))]);
+    }
+
+    private static AnimationClip MakeClip(ModelSource source, ClipSource clip)
+    {
+        // What other clips move goes back to its rest, or one clip would leave its traces in the next.
+        var moved = clip.IsPart ? clip.Tracks.Keys.ToHashSet() : source.Clips.Where(c => !c.IsPart || c == clip).SelectMany(c => c.Tracks.Keys).ToHashSet();
+        var tracks = new List<BoneTrack>();
+        foreach (var bone in source.Bones)
+        {
+            var track = new BoneTrack(bone.Path)
+            {
+                Position = Curve(bone, Channel.Move, bone.Position),
+                Rotation = Curve(bone, Channel.Turn, bone.Euler),
+                Scale = Curve(bone, Channel.Scale, Vector3.One),
+            };
+            if (track.Position is not null || track.Rotation is not null || track.Scale is not null)
+                tracks.Add(track);
+        }
+        return new AnimationClip(clip.Name, clip.Length, [.. tracks]) { Wrap = clip.Wrap };
+
+        VectorCurve? Curve(BoneSource bone, Channel channel, Vector3 rest)
+        {
+            if (!moved.Contains((bone.Name, channel)))
+                return null;
+            if (!clip.Tracks.TryGetValue((bone.Name, channel), out var points))
+                return VectorCurve.Through([(0, rest)]);
+            var placed = points.ConvertAll(p => (p.Time * clip.Length, channel == Channel.Scale ? rest * p.Value : rest + p.Value));
+            return VectorCurve.Through([.. placed], clip.Wrap == WrapMode.Loop);
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Stage;
+
+namespace Builder.Models;
+
+/// <summary>Joins the solids of a model to one mesh with normals, shaded colours and bone weights.</summary>
+internal sealed class Skin(ModelSource source)
+{
+    /// <summary>What remains of a colour where no light from around arrives; warmer than the light itself.</summary>
+    private static readonly Vector3 shade = new(0.5f, 0.38f, 0.42f);
+
+    private readonly List<Vector3> points = [];
+    private readonly List<Vector3> normals = [];
+    private readonly List<Color> colors = [];
+    private readonly List<BoneWeights> weights = [];
+
+    public Mesh Build()
+    {
+        foreach (var solid in source.Solids)
+        {
+            Add(solid, solid.Surface, isMirrored: false);
+            if (solid.IsDouble)
+                Add(solid, solid.Surface, isMirrored: true);
+        }
+        return Join(new SoftShadows(points));
+    }
+
+    private void Add(SolidSource solid, Surface surface, bool isMirrored)
+    {
+        var low = surface.Points.Min(p => p.Y);
+        var height = MathF.Max(1e-5f, surface.Points.Max(p => p.Y) - low);
+        var place = Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(solid.Euler));
+        place.Translation = solid.Position;
+
+        var placed = new Surface();
+        foreach (var point in surface.Points)
+        {
+            var width = 1 + (solid.Taper - 1) * (point.Y - low) / height;
+            placed.Points.Add(Vector3.Transform(point * new Vector3(width, 1, width), place));
+        }
+        placed.Triangles.AddRange(surface.Triangles);
+        if (isMirrored != solid.Bone.IsMirrored)
+            placed = placed.Mirrored();
+
+        var bone = solid.Bone.Place;
+        var corners = placed.CornerNormals();
+        for (var i = 0; i < placed.Triangles.Count; i++)
+        {
+            var (a, b, c) = placed.Triangles[i];
+            foreach (var (corner, point) in (ReadOnlySpan<(int, int)>)[(0, a), (1, b), (2, c)])
+            {
+                var at = Vector3.Transform(placed.Points[point], bone);
+                points.Add(at);
+                normals.Add(Vector3.TransformNormal(corners[i * 3 + corner], bone));
+                colors.Add(Color.Lerp(solid.Bottom, solid.Top, (surface.Points[point].Y - low) / height));
+                weights.Add(Weigh(solid, at));
+            }
+        }
+    }
+
+    private BoneWeights Weigh(SolidSource solid, Vector3 point)
+    {
+        var (first, second, share) = (solid.Bone, solid.Bone, 1f);
+        foreach (var (name, width) in solid.Joints)
+        {
+            var next = source.Bone(name) ?? throw solid.Line.Problem($"there is no bone \"{name}\"");
+            var joint = next.Place.Translation;
+            var along = joint - first.Place.Translation;
+            if (along == Vector3.Zero)
+                throw solid.Line.Problem($"the bones \"{first.Name}\" and \"{name}\" stand at one place");
+            var t = Math.Clamp(Vector3.Dot(point - joint, Vector3.Normalize(along)) / width + 0.5f, 0, 1);
+            if (t == 0)
+                break;
+            (first, second, share) = (next, first, t * t * (3 - 2 * t));
+            if (t < 1)
+                break;
+        }
+        return new BoneWeights((byte)source.Bones.IndexOf(first), (byte)source.Bones.IndexOf(second), 0, 0, share, 1 - share);
+    }
+
+    private Mesh Join(SoftShadows shadows)
+    {
+        var known = new Dictionary<(Vector3, Vector3, Color, BoneWeights), int>();
+        var (vertices, directions, shaded, bones) = (new List<Vector3>(), new List<Vector3>(), new List<Color32>(), new List<BoneWeights>());
+        var indices = new int[points.Count];
+        for (var i = 0; i < indices.Length; i++)
+        {
+            var key = (Round(points[i], 4), Round(normals[i], 2), colors[i], weights[i]);
+            if (!known.TryGetValue(key, out indices[i]))
+            {
+                indices[i] = known[key] = vertices.Count;
+                vertices.Add(points[i]);
+                directions.Add(normals[i]);
+                bones.Add(weights[i]);
+            }
+        }
+        if (vertices.Count > ushort.MaxValue)
+            throw source.Solids[0].Line.Problem($"the model has {vertices.Count} corners, more than {ushort.MaxValue}");
+
+        var darkness = new float[vertices.Count];
+        Parallel.For(0, darkness.Length, i => darkness[i] = shadows.At(vertices[i], directions[i]));
+        var plain = new Color[vertices.Count];
+        for (var i = 0; i < indices.Length; i++)
+            plain[indices[i]] = colors[i];
+        for (var i = 0; i < plain.Length; i++)
+        {
+            // What is buried in another solid shows only where the two meet: it must not draw dark streaks.
+            var light = Vector3.Lerp(Vector3.One, shade, MathF.Min(darkness[i], 0.75f));
+            shaded.Add((Color32)(plain[i] * new Color(light.X, light.Y, light.Z)));
+        }
+        return new Mesh
+        {
+            Vertices = [.. vertices],
+            Normals = [.. directions],
+            Colors = [.. shaded],
+            Weights = [.. bones],
+            Indices = indices,
+        };
+    }
+
+    private static Vector3 Round(Vector3 value, int digits) => new(MathF.Round(value.X, digits), MathF.Round(value.Y, digits), MathF.Round(value.Z, digits));
+}

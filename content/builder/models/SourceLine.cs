@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Builder.Models;
+
+/// <summary>One line of a model's source: words and numbers between blanks, in groups between commas.</summary>
+internal sealed class SourceLine
+{
+    private readonly string file;
+    private readonly string[][] groups;
+    private int group, word;
+
+    public SourceLine(string file, int number, string text)
+    {
+        (this.file, Number) = (file, number);
+        Indent = text.Length - text.TrimStart(' ').Length;
+        if (text.Contains('\t'))
+            throw Problem("indent with blanks, not with tabs");
+        groups = [.. text.Split(',').Select(g => g.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
+    }
+
+    public int Number { get; }
+
+    public int Indent { get; }
+
+    public bool IsAtEnd => group == groups.Length - 1 && word == groups[group].Length;
+
+    /// <summary>Whether a number comes next in this group.</summary>
+    public bool HasNumber => word < groups[group].Length && TryNumber(groups[group][word], out _);
+
+    public ContentException Problem(string text) => new(file, Number, text);
+
+    public string Word(string meaning)
+    {
+        if (word == groups[group].Length)
+            throw Problem($"{meaning} is missing");
+        return groups[group][word++];
+    }
+
+    /// <summary>Takes the next word if it is this one.</summary>
+    public bool Take(string expected)
+    {
+        if (word == groups[group].Length || groups[group][word] != expected)
+            return false;
+        word++;
+        return true;
+    }
+
+    public float Value(string meaning)
+    {
+        var text = Word(meaning);
+        return TryNumber(text, out var value) ? value : throw Problem($"{meaning} should be a number, not \"{text}\"");
+    }
+
+    public Vector3 Vector(string meaning) => new(Value($"{meaning} x"), Value($"{meaning} y"), Value($"{meaning} z"));
+
+    /// <summary>Goes on behind the next comma; false when there is none.</summary>
+    public bool NextGroup()
+    {
+        if (word < groups[group].Length || group == groups.Length - 1)
+            return false;
+        group++;
+        word = 0;
+        return true;
+    }
+
+    public void End()
+    {
+        if (!IsAtEnd)
+            throw Problem(word < groups[group].Length ? $"\"{groups[group][word]}\" means nothing here" : "the comma is too many");
+    }
+
+    private static bool TryNumber(string text, out float value) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+}

@@ -1,0 +1,180 @@
+using System.Numerics;
+using System.Text;
+
+namespace Stage;
+
+/// <summary>The compact form of a model: what the builder writes and the game reads.</summary>
+internal static class ModelFile
+{
+    private static ReadOnlySpan<byte> Mark => "model 1\n"u8;
+
+    public static byte[] Write(Model model)
+    {
+        var stream = new MemoryStream();
+        var to = new BinaryWriter(stream, Encoding.UTF8);
+        to.Write(Mark);
+        to.Write((byte)model.Bones.Length);
+        foreach (var bone in model.Bones)
+        {
+            to.Write(bone.Name);
+            to.Write((sbyte)bone.Parent);
+            Write(to, bone.Position);
+            Write(to, bone.Euler);
+        }
+        WriteMesh(to, model.Mesh);
+        to.Write((byte)model.Clips.Length);
+        foreach (var clip in model.Clips)
+            WriteClip(to, clip);
+        return stream.ToArray();
+    }
+
+    public static Model Read(byte[] bytes, string name)
+    {
+        if (!bytes.AsSpan().StartsWith(Mark))
+            throw new InvalidDataException($"{name}: not a model");
+        try
+        {
+            var from = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
+            from.BaseStream.Position = Mark.Length;
+            var bones = new ModelBone[from.ReadByte()];
+            for (var i = 0; i < bones.Length; i++)
+            {
+                bones[i] = new ModelBone(from.ReadString(), from.ReadSByte(), ReadVector(from), ReadVector(from));
+                if (bones[i].Parent >= i)
+                    throw new InvalidDataException("a bone stands before its parent");
+            }
+            var mesh = ReadMesh(from, name, bones);
+            var clips = new AnimationClip[from.ReadByte()];
+            for (var i = 0; i < clips.Length; i++)
+                clips[i] = ReadClip(from);
+            return new Model(name, mesh, bones, clips);
+        }
+        catch (Exception e) when (e is EndOfStreamException or InvalidDataException or ArgumentException or OverflowException)
+        {
+            throw new InvalidDataException($"{name}: the model is damaged ({e.Message})", e);
+        }
+    }
+
+    private static void WriteMesh(BinaryWriter to, Mesh mesh)
+    {
+        to.Write((ushort)mesh.Vertices.Length);
+        for (var i = 0; i < mesh.Vertices.Length; i++)
+        {
+            Write(to, mesh.Vertices[i]);
+            var normal = mesh.Normals[i] * 127;
+            to.Write((sbyte)MathF.Round(normal.X));
+            to.Write((sbyte)MathF.Round(normal.Y));
+            to.Write((sbyte)MathF.Round(normal.Z));
+            var color = mesh.Colors[i];
+            to.Write(color.R);
+            to.Write(color.G);
+            to.Write(color.B);
+            var bones = mesh.Weights[i];
+            to.Write(bones.Bone0);
+            to.Write(bones.Bone1);
+            to.Write((byte)MathF.Round(bones.Weight0 * 255));
+        }
+        to.Write(mesh.Indices.Length / 3);
+        foreach (var index in mesh.Indices)
+            to.Write((ushort)index);
+    }
+
+    private static Mesh ReadMesh(BinaryReader from, string name, ModelBone[] bones)
+    {
+        int count = from.ReadUInt16();
+        var mesh = new Mesh(name)
+        {
+            Vertices = new Vector3[count],
+            Normals = new Vector3[count],
+            Colors = new Color32[count],
+            Weights = new BoneWeights[count],
+            BindPoses = BindPoses(bones),
+        };
+        for (var i = 0; i < count; i++)
+        {
+            mesh.Vertices[i] = ReadVector(from);
+            mesh.Normals[i] = Vector3.Normalize(new Vector3(from.ReadSByte(), from.ReadSByte(), from.ReadSByte()));
+            mesh.Colors[i] = new Color32(from.ReadByte(), from.ReadByte(), from.ReadByte(), 255);
+            var (first, second, weight) = (from.ReadByte(), from.ReadByte(), from.ReadByte() / 255f);
+            if (first >= bones.Length || second >= bones.Length)
+                throw new InvalidDataException("a vertex hangs on a bone that is not there");
+            mesh.Weights[i] = new BoneWeights(first, second, 0, 0, weight, 1 - weight);
+        }
+        var triangles = from.ReadInt32();
+        if (triangles < 0 || triangles > from.BaseStream.Length)
+            throw new InvalidDataException("the number of triangles is impossible");
+        mesh.Indices = new int[triangles * 3];
+        for (var i = 0; i < mesh.Indices.Length; i++)
+        {
+            mesh.Indices[i] = from.ReadUInt16();
+            if (mesh.Indices[i] >= count)
+                throw new InvalidDataException("a triangle has a corner that is not there");
+        }
+        return mesh;
+    }
+
+    private static Matrix4x4[] BindPoses(ModelBone[] bones)
+    {
+        var places = new Matrix4x4[bones.Length];
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var place = Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(bones[i].Euler));
+            place.Translation = bones[i].Position;
+            places[i] = bones[i].Parent < 0 ? place : place * places[bones[i].Parent];
+        }
+        return Array.ConvertAll(places, static place => Matrix4x4.Invert(place, out var inverse) ? inverse : Matrix4x4.Identity);
+    }
+
+    private static void WriteClip(BinaryWriter to, AnimationClip clip)
+    {
+        to.Write(clip.Name);
+        to.Write(clip.Length);
+        to.Write((byte)clip.Wrap);
+        to.Write((ushort)clip.Bones.Length);
+        foreach (var track in clip.Bones)
+        {
+            to.Write(track.Path);
+            WriteCurve(to, track.Position);
+            WriteCurve(to, track.Rotation);
+            WriteCurve(to, track.Scale);
+        }
+    }
+
+    private static AnimationClip ReadClip(BinaryReader from)
+    {
+        var (name, length, wrap) = (from.ReadString(), from.ReadSingle(), (WrapMode)from.ReadByte());
+        var bones = new BoneTrack[from.ReadUInt16()];
+        for (var i = 0; i < bones.Length; i++)
+            bones[i] = new BoneTrack(from.ReadString()) { Position = ReadCurve(from), Rotation = ReadCurve(from), Scale = ReadCurve(from) };
+        return new AnimationClip(name, length, bones) { Wrap = wrap };
+    }
+
+    private static void WriteCurve(BinaryWriter to, VectorCurve? curve)
+    {
+        to.Write((ushort)(curve?.Keys.Length ?? 0));
+        foreach (var key in curve?.Keys ?? [])
+        {
+            to.Write(key.Time);
+            Write(to, key.Value);
+            Write(to, key.InTangent);
+            Write(to, key.OutTangent);
+        }
+    }
+
+    private static VectorCurve? ReadCurve(BinaryReader from)
+    {
+        var keys = new VectorKey[from.ReadUInt16()];
+        for (var i = 0; i < keys.Length; i++)
+            keys[i] = new VectorKey(from.ReadSingle(), ReadVector(from), ReadVector(from), ReadVector(from));
+        return keys.Length > 0 ? new VectorCurve(keys) : null;
+    }
+
+    private static void Write(BinaryWriter to, Vector3 value)
+    {
+        to.Write(value.X);
+        to.Write(value.Y);
+        to.Write(value.Z);
+    }
+
+    private static Vector3 ReadVector(BinaryReader from) => new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
+}

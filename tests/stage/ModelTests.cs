@@ -1,0 +1,75 @@
+using System.Numerics;
+using Builder;
+using Builder.Models;
+using Stage;
+
+namespace Tests.Stage;
+
+[Collection("stage")]
+public sealed class ModelTests : StageFixture
+{
+    private const string Crane = """
+        # A crane with an arm that swings.
+        color steel #8090a0
+        bone mast 0 0 0
+          cylinder 0.2 2 at 0 1 0 steel to #ffffff
+          bone arm-left 0.1 2 0
+            tube 0.1, 0 0 0, 1 0 0, 2 0 0 steel joint hand-left 0.2
+            bone hand-left 1 0 0
+              box 0.2 0.3 0.2 round 0.05 at 1 0 0 double steel
+          bone arm-right -0.1 2 0 like arm-left
+        clip swing 2 loop
+          arm-left turn 0 0 0 0, 0.5 0 90 0
+          arm-right turn like arm-left after 0.5 mirrored
+        clip rest 1
+          mast move 0 0 0 0, 1 0 1 0
+        """;
+
+    [Fact]
+    public void A_model_stands_in_the_scene_as_its_source_says()
+    {
+        var model = Model.Read(ModelCompiler.Compile(Crane, "crane.model"), "crane");
+
+        Assert.Equal(["mast", "arm-left", "hand-left", "arm-right", "hand-right"], model.Bones.Select(b => b.Name));
+        Assert.Equal(2.2f, model.Mesh.Bounds.Max.X, 1);
+        Assert.Equal(-model.Mesh.Bounds.Max.X, model.Mesh.Bounds.Min.X, 3);
+        // Outside is outside on both sides: normals look away from the middle of the arm's end.
+        for (var i = 0; i < model.Mesh.Vertices.Length; i++)
+            if (MathF.Abs(model.Mesh.Vertices[i].X) > 2.195f)
+                Assert.True(model.Mesh.Normals[i].X * model.Mesh.Vertices[i].X > 0);
+
+        var crane = model.Create();
+        var hand = crane.Child("mast/arm-right/hand-right")!.Transform;
+        Assert.Equal(new Vector3(-1.1f, 2, 0), hand.Position);
+        Frames(31);
+        Assert.Equal(90, crane.Child("mast/arm-left")!.Transform.LocalEuler.Y, 0);
+        Assert.Equal(0, MathF.Sin(crane.Child("mast/arm-right")!.Transform.LocalEuler.Y * MathF.PI / 180), 1);
+
+        // The other clip brings the arm back.
+        crane.Get<ClipPlayer>()!.Play("rest");
+        Frames(2);
+        Assert.Equal(0, crane.Child("mast/arm-left")!.Transform.LocalEuler.Y, 1);
+    }
+
+    [Theory]
+    [InlineData("bone a 0 0 0\n  box 1 1", "m(2): a box needs 3 numbers")]
+    [InlineData("box 1 1 1", "m(1): the box belongs below a bone")]
+    [InlineData("bone a 0 0 0\n\n  ball 1 pink", "m(3): \"pink\" is neither an option nor a colour")]
+    [InlineData("bone a 0 x 0", "m(1): the bone's place y should be a number, not \"x\"")]
+    [InlineData("bone a 0 0 0\n  bone a 0 0 0", "m(2): the bone \"a\" stands in line 1 already")]
+    [InlineData("bone a 0 0 0\nclip go 1\n  b turn 0 0 0 0", "m(3): there is no bone \"b\" above")]
+    [InlineData("bone a 0 0 0\nclip go 1\n  a turn 0.5 0 0 0, 0.2 0 0 0", "m(3): times are shares of the clip: from 0 to 1, each above the one before")]
+    [InlineData("bone a 0 0 0\n  ball 1 joint b", "m(2): there is no bone \"b\"")]
+    public void A_mistake_is_named_with_file_and_line(string source, string problem)
+    {
+        Assert.Equal(problem, Assert.Throws<ContentException>(() => ModelCompiler.Compile(source, "m")).Message);
+    }
+
+    [Fact]
+    public void A_damaged_model_is_refused()
+    {
+        var bytes = ModelCompiler.Compile(Crane, "crane.model");
+        Assert.Throws<InvalidDataException>(() => Model.Read(bytes[..^20], "crane"));
+        Assert.Throws<InvalidDataException>(() => Model.Read([1, 2, 3], "crane"));
+    }
+}

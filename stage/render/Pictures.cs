@@ -7,12 +7,16 @@ namespace Stage;
 public static class Pictures
 {
     /// <summary>Makes a texture of a PNG, JPEG, GIF or WebP file's bytes. A broken one is logged by its name and gives a loud checked pattern.</summary>
-    public static Texture Decode(ReadOnlySpan<byte> file, string name)
+    public static Texture Decode(ReadOnlySpan<byte> file, string name) => TryDecode(file, name, out var reason) ?? Broken(name, reason);
+
+    /// <summary>Makes a texture of a picture file's bytes, or tells why that cannot be.</summary>
+    public static Texture? TryDecode(ReadOnlySpan<byte> file, string name, out string reason)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
+        reason = file.Length == 0 ? "the file is empty" : "is no picture";
         if (codec is null)
-            return Broken(name, file.Length == 0 ? "the file is empty" : "not a picture");
+            return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = new byte[info.BytesSize];
         SKCodecResult result;
@@ -25,8 +29,9 @@ public static class Pictures
         {
             handle.Free();
         }
+        reason = $"the picture is damaged ({result})";
         if (result != SKCodecResult.Success)
-            return Broken(name, $"the picture is damaged ({result})");
+            return null;
         FlipRows(pixels, info.Width, info.Height);
         return new Texture(info.Width, info.Height, pixels, name);
     }
@@ -53,6 +58,12 @@ public static class Pictures
     public static Texture Broken(string name, string reason)
     {
         Log.Error($"{name}: {reason}");
+        return Pattern(name);
+    }
+
+    /// <summary>A loud checked pattern.</summary>
+    internal static Texture Pattern(string name)
+    {
         const int size = 32;
         var pixels = new byte[size * size * 4];
         for (var i = 0; i < size * size; i++)

@@ -29,11 +29,27 @@ public static class Scenes
         }
         all.Add(scene);
         if (mode == SceneLoadMode.Single)
+        {
             Active = scene;
+            Time.SceneStart = Time.Now;
+        }
         return scene;
     }
 
-    public static void TellLoaded(Scene scene, SceneLoadMode mode) => Loaded?.Invoke(scene, mode);
+    public static void TellLoaded(Scene scene, SceneLoadMode mode)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Loaded))
+        {
+            try
+            {
+                listener(scene, mode);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{scene.Name}: a listener to the loaded scene failed: {e}");
+            }
+        }
+    }
 
     public static void Close(Scene scene)
     {

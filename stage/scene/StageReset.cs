@@ -5,7 +5,9 @@ internal static class StageReset
 {
     public static void Run(IClock? clock = null)
     {
+        SceneLoader.Clear();
         Scenes.Reset();
+        Assets.Clear();
         Graveyard.Bury();
         Behaviours.Clear();
         Routines.Clear();

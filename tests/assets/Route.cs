@@ -1,7 +1,7 @@
 using System.Numerics;
 using Stage;
 
-namespace Tests.Assets;
+namespace Tests.Content;
 
 [TemplateRecord]
 public sealed class Route

@@ -1,4 +1,4 @@
-namespace Tests.Assets;
+namespace Tests.Content;
 
 public enum Side
 {

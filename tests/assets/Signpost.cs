@@ -1,7 +1,7 @@
 using System.Numerics;
 using Stage;
 
-namespace Tests.Assets;
+namespace Tests.Content;
 
 /// <summary>A component with a value of every kind.</summary>
 public sealed class Signpost : Component
@@ -21,6 +21,7 @@ public sealed class Signpost : Component
     public SceneObject? Board;
     public Signpost? Lamp;
     public Sprite? Picture;
+    public Template? Pattern;
 
     [TemplateMain]
     public string Label { get; set; } = "";

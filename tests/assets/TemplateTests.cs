@@ -2,7 +2,7 @@ using System.Numerics;
 using Stage;
 using Tests.Stage;
 
-namespace Tests.Assets;
+namespace Tests.Content;
 
 [Collection("stage")]
 public sealed class TemplateTests : StageFixture

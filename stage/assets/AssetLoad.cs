@@ -1,0 +1,115 @@
+namespace Stage;
+
+/// <summary>The loading of one asset: its file is read on a worker, what it needs is loaded, then it is made on the main thread.</summary>
+internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
+{
+    private readonly List<AssetLoad> waitsFor = [];
+    private bool isRunningNow;
+
+    public Request<StageObject> Request { get; } = new();
+
+    public void Start()
+    {
+        if (asSprite)
+            Continue(MakeSprite(), inline: false);
+        else
+            Task.Run(() =>
+            {
+                var read = Read();
+                Tasks.Post(() => Continue(read, inline: false));
+            });
+    }
+
+    /// <summary>Does all of it before the call returns, also when a worker is at it already.</summary>
+    public void RunNow()
+    {
+        if (isRunningNow)
+            return;
+        isRunningNow = true;
+        Continue(asSprite ? MakeSprite() : Read(), inline: true);
+        isRunningNow = false;
+    }
+
+    private Draft Read()
+    {
+        var source = $"{bundle.Name}/{entry.File}";
+        try
+        {
+            var file = new AssetFile(entry.Name, source, bundle.Read(entry.File));
+            var make = entry.Kind.Read(file);
+            return new Draft(file.Needs, make);
+        }
+        catch (Exception e)
+        {
+            return new Draft([], () => throw (e as AssetException ?? new AssetException(source, e.Message, e)));
+        }
+    }
+
+    private Draft MakeSprite()
+    {
+        var picture = new AssetReference(entry.File, typeof(Texture), bundle.Name);
+        return new Draft([picture], () =>
+        {
+            var texture = (Texture)picture.Asset!;
+            if (entry.InSheet is not { } place || texture is not SheetTexture sheet)
+                return new Sprite(texture, entry.Name);
+            sheet.SpriteCount++;
+            return new Sprite(sheet, place.Area, place.Pivot, place.PixelsPerUnit, place.Border, entry.Name);
+        });
+    }
+
+    /// <summary>Gets what the asset needs, and makes it when all is there.</summary>
+    private void Continue(Draft draft, bool inline)
+    {
+        if (Request.IsDone)
+            return;
+        var missing = 1;
+        foreach (var need in draft.Needs)
+        {
+            var load = Assets.Load(bundle, need.Name, need.Type, inline, need.Place);
+            // Assets that need each other get hold of each other a little later.
+            if (!load.Request.IsDone && !load.IsWaitingFor(this))
+            {
+                missing++;
+                waitsFor.Add(load);
+                load.Request.Then(done => Arrive(need, done));
+            }
+            else
+                load.Request.Then(done => need.Asset = done.Result);
+        }
+        Arrive(null, null);
+
+        void Arrive(AssetReference? need, Request<StageObject>? done)
+        {
+            if (need is not null)
+                need.Asset = done!.Result;
+            if (--missing == 0)
+                Finish(draft.Make);
+        }
+    }
+
+    private void Finish(Func<StageObject> make)
+    {
+        waitsFor.Clear();
+        if (Request.IsDone)
+            return;
+        try
+        {
+            Request.Finish(make());
+        }
+        catch (AssetException e)
+        {
+            Fail(e.Message);
+        }
+    }
+
+    public void Fail(string reason)
+    {
+        Log.Error(reason);
+        Request.Finish(Placeholders.Make(asSprite ? typeof(Sprite) : entry.Kind.Type, entry.Name), reason);
+    }
+
+    private bool IsWaitingFor(AssetLoad other) => this == other || waitsFor.Exists(load => load.IsWaitingFor(other));
+
+    private readonly record struct Draft(List<AssetReference> Needs, Func<StageObject> Make);
+}

@@ -1,20 +1,22 @@
+using System.Collections.Concurrent;
+
 namespace Stage;
 
-/// <summary>What the graphics card may forget: collected here, freed by the renderer on its next frame.</summary>
+/// <summary>What the graphics card may forget: collected here from any thread, freed by the renderer on its next frame.</summary>
 internal static class GpuBin
 {
-    public static readonly List<Texture> Textures = [];
-    public static readonly List<Mesh> Meshes = [];
+    public static readonly ConcurrentQueue<Texture> Textures = [];
+    public static readonly ConcurrentQueue<Mesh> Meshes = [];
 
     public static void Texture(Texture texture)
     {
         if (texture.GpuId != 0)
-            Textures.Add(texture);
+            Textures.Enqueue(texture);
     }
 
     public static void Mesh(Mesh mesh)
     {
         if (mesh.GpuId != 0)
-            Meshes.Add(mesh);
+            Meshes.Enqueue(mesh);
     }
 }

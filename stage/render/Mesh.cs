@@ -67,6 +67,9 @@ public sealed class Mesh(string name = "") : StageObject
 
     protected internal override void Free() => GpuBin.Mesh(this);
 
+    /// <summary>A mesh that nobody holds any more leaves the graphics card too.</summary>
+    ~Mesh() => GpuBin.Mesh(this);
+
     private Bounds Measure()
     {
         var count = Count;

@@ -7,6 +7,7 @@ public sealed class SpriteRenderer : Renderer
 {
     public SpriteRenderer() => SharedMaterials = [StandardMaterials.Sprite];
 
+    [TemplateMain]
     public Sprite? Sprite { get; set; }
 
     /// <summary>Multiplies the sprite's colours.</summary>

@@ -46,4 +46,7 @@ public class Texture : StageObject
     internal int GpuVersion = -1;
 
     protected internal override void Free() => GpuBin.Texture(this);
+
+    /// <summary>A texture that nobody holds any more leaves the graphics card too.</summary>
+    ~Texture() => GpuBin.Texture(this);
 }

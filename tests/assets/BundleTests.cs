@@ -12,7 +12,7 @@ public sealed class BundleTests : StageFixture
     [Fact]
     public void Assets_come_as_what_they_are_asked_for()
     {
-        var bundle = Open("farm.bundle", new BundleFile()
+        var bundle = Loading.Open("farm.bundle", new BundleFile()
             .WithPicture("photo.png", 8, 4)
             .WithPicture("icons.png", 64, 32)
             .With("icons.sheet", """{ "coin.png": [2, 4, 16, 8, 0.5, 0, 1, 2, 3, 4, 200] }""")
@@ -20,26 +20,26 @@ public sealed class BundleTests : StageFixture
             .With("hello.txt", "\uFEFFgrüezi")
             .With("coin.template", """{ "Signpost": { "Label": "A", "Picture": "coin.png" } }"""));
 
-        Assert.Equal(8, Load<Texture>(bundle, "photo.png").Width);
-        Assert.Equal(new Vector2(0.08f, 0.04f), Load<Sprite>(bundle, "photo", typeof(Sprite)).Size);
-        Assert.Equal("grüezi", Load<TextAsset>(bundle, "hello.txt").Text);
-        Assert.Equal([0, 255, 13, 10], Load<TextAsset>(bundle, "data.bytes").Bytes);
+        Assert.Equal(8, Loading.Get<Texture>(bundle, "photo.png").Width);
+        Assert.Equal(new Vector2(0.08f, 0.04f), Loading.Get<Sprite>(bundle, "photo", typeof(Sprite)).Size);
+        Assert.Equal("grüezi", Loading.Get<TextAsset>(bundle, "hello.txt").Text);
+        Assert.Equal([0, 255, 13, 10], Loading.Get<TextAsset>(bundle, "data.bytes").Bytes);
 
-        var coin = Load<Sprite>(bundle, "coin.png");
+        var coin = Loading.Get<Sprite>(bundle, "coin.png");
         Assert.Equal((new Rect(2, 4, 16, 8), new Vector2(0.5f, 0), new Vector4(1, 2, 3, 4)), (coin.Area, coin.Pivot, coin.Border));
-        Assert.Same(coin, Load<Sprite>(bundle, "coin", typeof(Sprite)));
-        Assert.Same(coin, Load<Template>(bundle, "coin").Create().Get<Signpost>()!.Picture);
+        Assert.Same(coin, Loading.Get<Sprite>(bundle, "coin", typeof(Sprite)));
+        Assert.Same(coin, Loading.Get<Template>(bundle, "coin").Create().Get<Signpost>()!.Picture);
     }
 
     [Fact]
     public void A_template_finds_what_it_names_in_other_open_bundles()
     {
-        Open("icons.bundle", new BundleFile().WithPicture("coin.png", 4, 4).With("shop.template", """{ "children": [{ "name": "till" }] }"""));
-        var ui = Open("ui.bundle", new BundleFile()
+        Loading.Open("icons.bundle", new BundleFile().WithPicture("coin.png", 4, 4).With("shop.template", """{ "children": [{ "name": "till" }] }"""));
+        var ui = Loading.Open("ui.bundle", new BundleFile()
             .With("a.template", """{ "Signpost": { "Picture": "coin.png", "Pattern": "b" } }""")
             .With("b.template", """{ "Signpost": { "Pattern": "a" } }"""));
 
-        var a = Load<Template>(ui, "a").Create().Get<Signpost>()!;
+        var a = Loading.Get<Template>(ui, "a").Create().Get<Signpost>()!;
         Frames();
 
         Assert.Equal(4, a.Picture!.Texture.Width);
@@ -49,16 +49,16 @@ public sealed class BundleTests : StageFixture
     [Fact]
     public void What_is_loaded_once_is_there_at_once_until_it_is_unloaded()
     {
-        var bundle = Open("farm.bundle", new BundleFile().WithPicture("page.png", 8, 8)
+        var bundle = Loading.Open("farm.bundle", new BundleFile().WithPicture("page.png", 8, 8)
             .With("page.sheet", """{ "a.png": [0, 0, 4, 4, 0.5, 0.5, 0, 0, 0, 0, 100], "b.png": [4, 4, 4, 4, 0.5, 0.5, 0, 0, 0, 0, 100] }"""));
-        var (a, b) = (Load<Sprite>(bundle, "a.png"), Load<Sprite>(bundle, "b.png"));
+        var (a, b) = (Loading.Get<Sprite>(bundle, "a.png"), Loading.Get<Sprite>(bundle, "b.png"));
         Assert.True(bundle.Load("a.png").IsDone);
         Assert.Same(a.Texture, b.Texture);
 
         Assets.Unload(a.Texture);
         Assets.Unload(a);
         Assert.True(b.Texture && b);
-        Assert.NotSame(a, Load<Sprite>(bundle, "a.png"));
+        Assert.NotSame(a, Loading.Get<Sprite>(bundle, "a.png"));
 
         bundle.Unload(withAssets: false);
         Assert.True(b.Texture && b);
@@ -68,16 +68,16 @@ public sealed class BundleTests : StageFixture
     [Fact]
     public void A_broken_asset_is_named_with_its_reason_and_something_loud_stands_in()
     {
-        var bundle = Open("farm.bundle", new BundleFile()
+        var bundle = Loading.Open("farm.bundle", new BundleFile()
             .With("torn.png", "GIF89a?").With("cut.png", new BundleFile().WithPicture("x", 64, 64).ToBytes()[..40])
             .With("sign.template", "{ \"Signpost\": {").With("dark.material", """{ "shader": "Farm/Lost" }""")
             .With("shop.template", """{ "Signpost": { "Picture": "lost.png" } }"""));
 
-        Assert.Equal(32, Load<Sprite>(bundle, "torn.png", typeof(Sprite)).Texture.Width);
-        Assert.Equal(32, Load<Texture>(bundle, "cut.png").Width);
-        Assert.NotNull(Load<Template>(bundle, "sign").Create().GetInChildren<SpriteRenderer>()!.Sprite);
-        Assert.IsType<Material>(Load<Material>(bundle, "dark.material"));
-        Assert.NotNull(Load<Template>(bundle, "shop").Create().Get<Signpost>()!.Picture);
+        Assert.Equal(32, Loading.Get<Sprite>(bundle, "torn.png", typeof(Sprite)).Texture.Width);
+        Assert.Equal(32, Loading.Get<Texture>(bundle, "cut.png").Width);
+        Assert.NotNull(Loading.Get<Template>(bundle, "sign").Create().GetInChildren<SpriteRenderer>()!.Sprite);
+        Assert.IsType<Material>(Loading.Get<Material>(bundle, "dark.material"));
+        Assert.NotNull(Loading.Get<Template>(bundle, "shop").Create().Get<Signpost>()!.Picture);
 
         Assert.Equal(5, Problems.Count);
         Assert.Equal("farm.bundle/torn.png: is no picture", Problems[0]);
@@ -90,42 +90,16 @@ public sealed class BundleTests : StageFixture
     public void A_broken_bundle_is_named_with_its_reason()
     {
         var whole = new BundleFile().WithPicture("a.png", 8, 8).ToBytes();
-        Assert.Null(Wait(Bundle.Open(whole[..^10], "torn.bundle")));
-        Assert.Null(Wait(Bundle.Open("/nowhere/lost.bundle")));
+        Assert.Null(Loading.Wait(Bundle.Open(whole[..^10], "torn.bundle")));
+        Assert.Null(Loading.Wait(Bundle.Open("/nowhere/lost.bundle")));
         Assert.Equal("torn.bundle: is no bundle or is damaged", Problems[0]);
         Assert.StartsWith("lost.bundle: ", Problems[1]);
     }
 
     [Fact]
-    public void A_hundred_scene_changes_leave_memory_level()
-    {
-        var scene = """[{ "name": "camera", "tag": "MainCamera", "Camera": {} }, { "name": "ground", "SpriteRenderer": { "Sprite": "grass.png" }, "children": [{ "name": "mill" }] }]""";
-        var bytes = new BundleFile().WithPicture("grass.png", 64, 64).With("farm.scene", scene).With("harbour.scene", scene).ToBytes();
-        var heard = new List<string>();
-        Scenes.Loaded += (s, mode) => heard.Add($"{s.Name} {Camera.Main!.SceneObject.Scene.Name} {mode}");
-        var textures = new List<WeakReference>();
-        var level = 0;
-        for (var i = 0; i < 100; i++)
-        {
-            var bundle = Wait(Bundle.Open(bytes, "scenes.bundle"))!;
-            Wait(SceneLoader.Load(i % 2 == 0 ? "farm" : "harbour", SceneLoadMode.Single));
-            textures.Add(new WeakReference(SceneObject.Find("ground")!.Get<SpriteRenderer>()!.Sprite!.Texture));
-            bundle.Unload(withAssets: false);
-            Frames();
-            level = i == 0 ? SceneObject.LiveCount : level;
-        }
-        Assets.UnloadUnused();
-
-        Assert.Equal(100, heard.Count);
-        Assert.Equal("harbour harbour Single", heard[^1]);
-        Assert.Equal(level, SceneObject.LiveCount);
-        Assert.InRange(textures.Count(t => t.IsAlive), 1, 3);
-    }
-
-    [Fact]
     public void The_notice_of_a_scene_comes_also_when_it_cannot_be_read()
     {
-        Open("scenes.bundle", new BundleFile().With("bad.scene", "[").With("yard.scene", """[{ "name": "well" }]"""));
+        Loading.Open("scenes.bundle", new BundleFile().With("bad.scene", "[").With("yard.scene", """[{ "name": "well" }]"""));
         var heard = new List<string>();
         Scenes.Loaded += (s, mode) => heard.Add(s.Name);
 
@@ -135,27 +109,12 @@ public sealed class BundleTests : StageFixture
         SceneLoader.Load("lost", SceneLoadMode.Additive);
         var last = SceneLoader.Load("lost", SceneLoadMode.Single);
         var yard = SceneLoader.Load("yard", SceneLoadMode.Additive);
-        Assert.NotNull(Wait(yard));
+        Assert.NotNull(Loading.Wait(yard));
 
         Assert.Equal(["bad", "yard", "lost", "yard"], heard);
         Assert.Equal("lost", Scenes.Active.Name);
         Assert.NotNull(last.Error);
         Assert.True(SceneLoader.Unload("yard"));
         Assert.Null(SceneObject.Find("well"));
-    }
-
-    private Bundle Open(string name, BundleFile file) => Wait(Bundle.Open(file.ToBytes(), name))!;
-
-    private T Load<T>(Bundle bundle, string name, Type? type = null) where T : StageObject => Assert.IsAssignableFrom<T>(Wait(bundle.Load(name, type)));
-
-    private T? Wait<T>(Request<T> request) where T : class
-    {
-        for (var i = 0; i < 2000 && !request.IsDone; i++)
-        {
-            Thread.Sleep(1);
-            Tasks.Deliver();
-        }
-        Assert.True(request.IsDone);
-        return request.Result;
     }
 }

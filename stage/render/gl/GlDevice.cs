@@ -54,12 +54,10 @@ internal sealed unsafe class GlDevice : IDisposable
     /// <summary>Frees what was destroyed, and fits the window's picture to its size.</summary>
     public void Begin(int width, int height)
     {
-        foreach (var texture in GpuBin.Textures)
+        while (GpuBin.Textures.TryDequeue(out var texture))
             textures.Free(texture);
-        GpuBin.Textures.Clear();
-        foreach (var mesh in GpuBin.Meshes)
+        while (GpuBin.Meshes.TryDequeue(out var mesh))
             meshes.Free(mesh);
-        GpuBin.Meshes.Clear();
         if (Screen.Width == width && Screen.Height == height || width <= 0 || height <= 0)
             return;
         textures.Free(Screen);

@@ -86,6 +86,7 @@ public static class Rendering
                 Guard.Report(renderer, e);
             }
         }
+        Canvases.Draw(queue, camera);
         queue.Sort();
     }
 

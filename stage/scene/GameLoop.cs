@@ -30,6 +30,7 @@ public sealed class GameLoop
         Time.Advance();
         Window.Poll();
         Input.Update();
+        Pointers.Update();
         Tasks.Deliver();
         Behaviours.Start();
 

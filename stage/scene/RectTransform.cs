@@ -9,6 +9,17 @@ public sealed class RectTransform : Transform
     private Vector2 sizeDelta = new(100), anchoredPosition;
     private Rect rect = new(-50, -50, 100, 100);
 
+    /// <summary>The layout's notes: whether a new layout was asked for, and the last pass and round that did it.</summary>
+    internal bool IsLayoutMarked;
+
+    internal int LayoutPass, LayoutRound;
+
+    /// <summary>The canvas that draws the object; set by the canvas when it reads its tree.</summary>
+    internal Canvas? Drawer;
+
+    /// <summary>Which part of the canvas moves with this object alone; 0 for none.</summary>
+    internal int Sheet;
+
     /// <summary>Where the lower left corner is tied, as a share of the parent's rectangle.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
 
@@ -87,6 +98,8 @@ public sealed class RectTransform : Transform
     /// <summary>Takes all values of its place at once.</summary>
     internal void Place(in RectPlace place)
     {
+        if (place == new RectPlace(anchorMin, anchorMax, pivot, sizeDelta, anchoredPosition))
+            return;
         (anchorMin, anchorMax, pivot, sizeDelta, anchoredPosition) = (place.AnchorMin, place.AnchorMax, place.Pivot, place.SizeDelta, place.AnchoredPosition);
         Refresh();
     }
@@ -118,7 +131,10 @@ public sealed class RectTransform : Transform
             (child as RectTransform)?.Refresh();
         SceneObject.TellRectChanged();
         LayoutQueue.Mark(this);
+        Drawer?.MarkTree();
     }
+
+    private protected override void OnMoved() => Drawer?.MarkMoved(this);
 
     private protected override void OnLocalPositionSet()
     {
@@ -130,7 +146,11 @@ public sealed class RectTransform : Transform
 
     private protected override void OnPlaced() => Refresh();
 
-    private protected override void ChildrenChanged() => LayoutQueue.Mark(this);
+    internal override void ChildrenChanged()
+    {
+        LayoutQueue.Mark(this);
+        Drawer?.MarkTree();
+    }
 
     private void Set(ref Vector2 field, Vector2 value)
     {

@@ -57,6 +57,9 @@ public sealed class SceneObject : StageObject
 
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>The same list, for loops that must not allocate.</summary>
+    internal List<Component> ComponentList => components;
+
     /// <summary>The names from the root down, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? parent.SceneObject.Path + "/" + name : name;
 
@@ -66,6 +69,7 @@ public sealed class SceneObject : StageObject
             return;
         activeSelf = active;
         RefreshActive();
+        Transform.Parent?.ChildrenChanged();
     }
 
     /// <summary>Sets the layer of the object and everything below it.</summary>

@@ -17,6 +17,7 @@ internal static class StageReset
         Shader.Globals.Clear();
         GlobalKeywords.Clear();
         Lighting.Reset();
+        Pointers.Reset();
         Time.Reset(clock);
         Input.Reset();
     }

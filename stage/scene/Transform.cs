@@ -33,6 +33,7 @@ public class Transform : Component
             localPosition = value;
             OnLocalPositionSet();
             MarkDirty();
+            OnMoved();
         }
     }
 
@@ -44,6 +45,7 @@ public class Transform : Component
         {
             localRotation = Rotations.Normalise(value);
             MarkDirty();
+            OnMoved();
         }
     }
 
@@ -56,6 +58,7 @@ public class Transform : Component
                 return;
             localScale = value;
             MarkDirty();
+            OnMoved();
         }
     }
 
@@ -257,8 +260,11 @@ public class Transform : Component
     /// <summary>The transform has another parent.</summary>
     private protected virtual void OnPlaced() { }
 
-    /// <summary>Children were added, removed or reordered.</summary>
-    private protected virtual void ChildrenChanged() { }
+    /// <summary>The object itself was moved, turned or scaled, not just an ancestor.</summary>
+    private protected virtual void OnMoved() { }
+
+    /// <summary>Children were added, removed, reordered or switched.</summary>
+    internal virtual void ChildrenChanged() { }
 
     /// <summary>Writes the local position without telling anybody but the caches.</summary>
     private protected void Place(Vector3 position)
@@ -267,6 +273,7 @@ public class Transform : Component
             return;
         localPosition = position;
         MarkDirty();
+        OnMoved();
     }
 
     private static Vector3 Divide(Vector3 a, Vector3 b) =>

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Stage;
+
+/// <summary>Shows a texture, such as the picture of another camera.</summary>
+public sealed class RawImage : Graphic
+{
+    /// <summary>The texture to show; white without one.</summary>
+    public Texture? Source
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMaterialDirty();
+        }
+    }
+
+    /// <summary>The part of the texture in shares of its size.</summary>
+    public Rect UvRect
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkVerticesDirty();
+        }
+    } = new(0, 0, 1, 1);
+
+    public override Texture Texture => Source is { IsDestroyed: false } texture ? texture : Texture.White;
+
+    public override void SetNativeSize()
+    {
+        if (!Source)
+            return;
+        Rect.SetSize(Axis.Horizontal, Source!.Width * UvRect.Width);
+        Rect.SetSize(Axis.Vertical, Source.Height * UvRect.Height);
+    }
+
+    protected internal override void Fill(MeshBuilder mesh)
+    {
+        var rect = Rect.Rect;
+        mesh.AddQuad(new Vector4(rect.Min, rect.MaxX, rect.MaxY), new Vector4(UvRect.Min, UvRect.MaxX, UvRect.MaxY), (Color32)Color);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Stage;
+
+/// <summary>Nine places in a rectangle, row by row from the top.</summary>
+public enum Alignment
+{
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight,
+}

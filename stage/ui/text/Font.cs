@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Stage;
+
+/// <summary>Letters of one design, from a font file.</summary>
+public sealed class Font : StageObject
+{
+    private static readonly string[] systemFonts =
+    [
+        "/usr/share/fonts/opentype/noto/NotoSansCJK-{0}.ttc",
+        "/usr/share/fonts/noto-cjk/NotoSansCJK-{0}.ttc",
+        "/usr/share/fonts/truetype/dejavu/DejaVuSans{1}.ttf",
+    ];
+
+    private static Font? standard;
+
+    private readonly string name;
+    private readonly SKTypeface typeface;
+    private readonly Dictionary<int, FontGlyph> glyphs = [];
+    private readonly Kerning kerning;
+    private readonly SKFont ruler;
+
+    /// <summary>Reads a font file (TrueType, OpenType or a collection of them).</summary>
+    /// <exception cref="InvalidDataException">The bytes are no font.</exception>
+    public Font(byte[] file, string name = "", int face = 0)
+        : this(SKTypeface.FromData(SKData.CreateCopy(file), face), new Kerning(file, face), name) { }
+
+    private Font(SKTypeface? typeface, Kerning kerning, string name)
+    {
+        this.typeface = typeface ?? throw new InvalidDataException($"{name} is no font that can be read");
+        (this.name, this.kerning) = (name, kerning);
+        // Measured large and without hinting, so that texts wrap alike at every scale of the screen.
+        ruler = new SKFont(typeface, 1000) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None };
+        var height = ruler.Metrics.CapHeight / 1000;
+        CapHeight = height is > 0.3f and < 1 ? height : 0.72f;
+    }
+
+    /// <summary>What texts use that name no font, and where letters are looked for that a font lacks.</summary>
+    public static Font Default
+    {
+        get => standard is { IsDestroyed: false } ? standard : standard = FromSystem();
+        set => standard = value;
+    }
+
+    public override string Name => name;
+
+    /// <summary>The design for bold text; without one the letters are thickened.</summary>
+    public Font? Bold { get; set; }
+
+    /// <summary>Height of the capitals as a share of the size.</summary>
+    public float CapHeight { get; }
+
+    /// <summary>The glyph of a character, from another font if this one lacks it.</summary>
+    internal FontGlyph Glyph(int character)
+    {
+        if (glyphs.TryGetValue(character, out var glyph))
+            return glyph;
+        var id = ruler.GetGlyph(character);
+        if (id == 0 && this != Default && Default.Glyph(character) is { Id: > 0 } other)
+            glyph = other;
+        else
+            glyph = new FontGlyph(this, id, ruler.GetGlyphWidths([id])[0] / 1000);
+        return glyphs[character] = glyph;
+    }
+
+    /// <summary>The distance to add between two characters, as a share of the size.</summary>
+    internal float Kern(int left, int right) => kerning.Between(left, right);
+
+    /// <summary>The outline of a glyph at a size in pixels, y down; null for blanks.</summary>
+    internal SKPath? Outline(ushort glyph, float size)
+    {
+        using var font = new SKFont(typeface, size) { Subpixel = true, Hinting = SKFontHinting.None };
+        return font.GetGlyphPath(glyph);
+    }
+
+    protected internal override void Free()
+    {
+        ruler.Dispose();
+        kerning.Dispose();
+        typeface.Dispose();
+    }
+
+    private static Font FromSystem()
+    {
+        foreach (var path in systemFonts)
+        {
+            if (Open(string.Format(path, "Regular", "")) is not { } font)
+                continue;
+            font.Bold = Open(string.Format(path, "Bold", "-Bold"));
+            return font;
+        }
+        throw new FileNotFoundException("no font: install fonts-noto-cjk");
+    }
+
+    private static Font? Open(string path) =>
+        File.Exists(path) ? new Font(SKTypeface.FromFile(path, PreferredFace), new Kerning(path, PreferredFace), Path.GetFileNameWithoutExtension(path)) : null;
+
+    /// <summary>The collection's face with the letter forms of simplified Chinese.</summary>
+    private const int PreferredFace = 2;
+}

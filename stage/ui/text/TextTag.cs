@@ -1,0 +1,9 @@
+namespace Stage;
+
+internal enum TextTag : byte
+{
+    None,
+    Color,
+    Size,
+    Bold,
+}

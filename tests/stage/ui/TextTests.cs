@@ -1,0 +1,105 @@
+using System.Numerics;
+using Stage;
+
+namespace Tests.Stage.UI;
+
+[Collection("stage")]
+public sealed class TextTests : UIFixture
+{
+    private static readonly TextSettings plain = new() { Font = Font.Default, Size = 20, Area = new Rect(-100, -100, 200, 200) };
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("Harvest")]
+    [InlineData("a b\n\nc")]
+    [InlineData("<color=#ff0000>red</color> <size=40>large</size> <b>bold</b> [00ff00]green[-]")]
+    [InlineData("<quad width=1.50>x<unknown></color>")]
+    [InlineData("收获小麦，喂养动物。Harvest the wheat 🐄 and feed them")]
+    [InlineData("a very long text that does not fit the rectangle at all and is cut off at its end: a very long text that does not fit the rectangle at all and is cut off at its end: a very long text that does not fit the rectangle at all and is cut off at its end")]
+    public void Every_character_has_four_corners(string text)
+    {
+        var layout = new TextLayout();
+        layout.Generate(text, plain with { Truncates = true });
+        Assert.Equal(text.Length * 4, layout.Vertices.Length);
+    }
+
+    [Fact]
+    public void Corners_go_round_from_the_upper_left_and_markup_has_no_size()
+    {
+        var layout = new TextLayout();
+        layout.Generate("<b>H</b>", plain);
+        var corners = layout.Vertices;
+        Assert.Equal(corners[0].Position, corners[2].Position);
+        var (upperLeft, upperRight, lowerRight, lowerLeft) = (corners[12].Position, corners[13].Position, corners[14].Position, corners[15].Position);
+        Assert.True(upperLeft.X < upperRight.X && upperLeft.Y == upperRight.Y);
+        Assert.True(lowerRight.Y < upperRight.Y && lowerRight.X == upperRight.X);
+        Assert.True(lowerLeft.X == upperLeft.X && lowerLeft.Y == lowerRight.Y);
+    }
+
+    [Fact]
+    public void A_quad_tag_is_as_high_as_the_letters_and_as_wide_as_it_says()
+    {
+        var layout = new TextLayout();
+        layout.Generate("a<size=30><quad width=2.00></size>b", plain);
+        const int quad = 10 * 4;
+        var size = layout.Vertices[quad + 1].Position - layout.Vertices[quad + 3].Position;
+        Assert.Equal(60, size.X, 3);
+        Assert.Equal(30, size.Y, 3);
+        Assert.True(layout.Vertices[^4].Position.X >= layout.Vertices[quad + 1].Position.X);
+    }
+
+    [Theory]
+    [InlineData("Words are never torn apart while they fit", new[] { "Words are never ", "torn apart while ", "they fit" })]
+    [InlineData("Donaudampfschifffahrtsgesellschaft", null)]
+    [InlineData("收获小麦喂养动物收获小麦。喂养", new[] { "收获小麦喂养动物收", "获小麦。喂养" })]
+    [InlineData("收获小麦喂养动物收获。喂养", new[] { "收获小麦喂养动物收", "获。喂养" })]
+    [InlineData("a\nb", new[] { "a\n", "b" })]
+    public void Lines_end_where_a_reader_expects_it(string text, string[]? expected)
+    {
+        var layout = new TextLayout();
+        layout.Generate(text, plain with { Area = new Rect(0, 0, 181, 100) });
+        if (expected is null)
+            Assert.True(layout.Lines.Count > 1);
+        else
+            Assert.Equal(expected, layout.Lines.Select(line => text[line.Start..line.End]));
+        Assert.All(layout.Lines, line => Assert.True(line.Width <= 181));
+    }
+
+    [Theory]
+    [InlineData(Alignment.UpperLeft, -100, 100)]
+    [InlineData(Alignment.MiddleCenter, 0, 0)]
+    [InlineData(Alignment.LowerRight, 100, -100)]
+    public void A_text_stands_where_its_alignment_says(Alignment alignment, float x, float y)
+    {
+        var layout = new TextLayout();
+        layout.Generate("HHH", plain with { Alignment = alignment });
+        var (min, max) = (new Vector3(999), new Vector3(-999));
+        foreach (var corner in layout.Vertices)
+            (min, max) = (Vector3.Min(min, corner.Position), Vector3.Max(max, corner.Position));
+        if (alignment == Alignment.MiddleCenter)
+            Assert.True(Vector3.Distance((min + max) / 2, Vector3.Zero) < 1.01f, $"{min} {max}");
+        Assert.True(min.X >= -100 && max.X <= 101 && min.Y >= -100 && max.Y <= 100);
+        Assert.True(x <= 0 || max.X > 95);
+        Assert.True(y >= 0 || min.Y < -90);
+    }
+
+    [Fact]
+    public void Preferred_sizes_are_those_at_which_everything_fits()
+    {
+        var text = Add<Text>(Root, "text", 0, 0, 100, 20);
+        text.Content = "To market, to market";
+        text.FontSize = 20;
+        var oneLine = text.PreferredWidth;
+        Assert.InRange(oneLine, 150, 250);
+        Assert.Equal(48, text.PreferredHeight, 3);
+        text.SetNativeSize();
+        Assert.Equal(24, text.PreferredHeight, 3);
+    }
+
+    [Fact]
+    public void Pairs_of_letters_are_kerned()
+    {
+        var layout = new TextLayout();
+        Assert.True(layout.PreferredWidth("AVAVAV", plain) < layout.PreferredWidth("AAAVVV", plain) - 1);
+    }
+}

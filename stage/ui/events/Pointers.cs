@@ -112,7 +112,32 @@ public static class Pointers
         Send<IScrollHandler>(target, wheel, static (handler, e) => handler.OnScroll(e));
     }
 
+    /// <summary>Passes on what the fingers have done since the last frame.</summary>
     internal static void Update()
+    {
+        for (var i = 0; i < Input.Touches.Count; i++)
+            Follow(Input.Touches[i]);
+        if (Input.Wheel != Vector2.Zero)
+            Scroll(Input.MousePosition, Input.Wheel);
+        TellSelected();
+    }
+
+    private static void Follow(in Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began)
+            Press(touch.Finger, touch.Start);
+        if (touch.IsDown)
+        {
+            Move(touch.Finger, touch.Position);
+            return;
+        }
+        // A touch that the system broke off was not meant as a tap.
+        if (touch.Phase == TouchPhase.Canceled && fingers.TryGetValue(touch.Finger, out var e))
+            e.CanClick = false;
+        Release(touch.Finger, touch.Position);
+    }
+
+    private static void TellSelected()
     {
         if (Selected is null)
             return;

@@ -25,7 +25,7 @@ public sealed class CanvasTests : UIFixture
     [InlineData(0.25f, 0.475f)]
     public void The_scaler_blends_the_ratios_of_width_and_height_evenly(float match, float scale)
     {
-        Camera.ScreenSize = new Vector2(360, 512);
+        Window.Resize(360, 512, false);
         Root.Get<CanvasScaler>()!.Match = match;
         Assert.Equal(scale, Root.ScaleFactor, 5);
     }
@@ -40,7 +40,7 @@ public sealed class CanvasTests : UIFixture
             Frames(2);
             Assert.Equal(scale, Root.ScaleFactor);
         }
-        Camera.ScreenSize = new Vector2(720, 1280);
+        Window.Resize(720, 1280, false);
         Frames();
         Assert.Equal(1, Root.ScaleFactor);
         Assert.Empty(Problems);

@@ -8,7 +8,7 @@ public abstract class UIFixture : StageFixture
 {
     protected UIFixture()
     {
-        Camera.ScreenSize = new Vector2(360, 640);
+        Window.Resize(360, 640, false);
         UICamera = new SceneObject("camera").Add<Camera>();
         UICamera.IsOrthographic = true;
         UICamera.OrthographicSize = 320;

@@ -36,6 +36,7 @@ internal sealed unsafe class GlDevice : IDisposable
         gl.DepthFunc(DepthFunction.Lequal);
         gl.FrontFace(FrontFaceDirection.CW);
         Screen = new RenderTexture(1, 1, 24, "screen");
+        Device.Graphics = new GraphicsFacts(gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Version), "OpenGL 3.3", 0, gl.GetInteger(GetPName.MaxTextureSize));
     }
 
     /// <summary>The window's picture while it is drawn.</summary>

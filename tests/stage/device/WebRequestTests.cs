@@ -19,7 +19,7 @@ public sealed class WebRequestTests : StageFixture
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nsheep", "sheep", null)]
     [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone", "", "404 Not Found")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nsheep", "", "The response ended")]
-    [InlineData("moo\r\n\r\n", "", "An error occurred")]
+    [InlineData("moo\r\n\r\n", "", "Received an invalid status line")]
     public void An_answer_is_whole_or_the_request_tells_why_not(string answer, string text, string? error)
     {
         _ = Serve(answer);

@@ -31,9 +31,10 @@ public static class Lighting
     public static void Reset()
     {
         Direction = new Vector3(0.45f, -0.75f, 0.5f);
-        SunColor = new Color(0.78f, 0.72f, 0.6f);
-        SkyLight = new Color(0.5f, 0.53f, 0.58f);
-        GroundLight = new Color(0.32f, 0.3f, 0.32f);
+        SunColor = new Color(0.66f, 0.6f, 0.5f);
+        SkyLight = new Color(0.52f, 0.55f, 0.6f);
+        // The meadow throws warm light back: faces under a hat stay friendly.
+        GroundLight = new Color(0.56f, 0.5f, 0.46f);
         SkyTop = new Color(0.36f, 0.66f, 0.9f);
         SkyHorizon = new Color(0.86f, 0.94f, 0.96f);
         HasFog = false;

@@ -87,9 +87,10 @@ internal sealed class ModelReader
         var parent = open.Count > 0 ? open.Peek().Bone : null;
         var place = line.Vector("the bone's place");
         var euler = line.Take("turn") ? line.Vector("the turn") : Vector3.Zero;
-        if (line.Take("like"))
+        var isMirrored = line.Take("like");
+        if (isMirrored || line.Take("same"))
         {
-            MirrorBone(line, name, parent, place, euler);
+            CopyBone(line, name, parent, place, euler, isMirrored);
             return;
         }
         open.Push((line.Indent, AddBone(new BoneSource(name, parent, line) { Position = place, Euler = euler })));
@@ -103,13 +104,13 @@ internal sealed class ModelReader
         return bone;
     }
 
-    /// <summary>Copies a bone with all that hangs on it to the other side: "left" in its names becomes "right", and the other way round.</summary>
-    private void MirrorBone(SourceLine line, string name, BoneSource? parent, Vector3 place, Vector3 euler)
+    /// <summary>Copies a bone with all that hangs on it, as it is or for the other side: "left" in its names becomes "right", and the other way round.</summary>
+    private void CopyBone(SourceLine line, string name, BoneSource? parent, Vector3 place, Vector3 euler, bool isMirrored)
     {
         var original = FindBone(line, line.Word("the bone to copy"));
         var copies = new Dictionary<BoneSource, BoneSource>
         {
-            [original] = AddBone(new BoneSource(name, parent, line) { Position = place, Euler = euler, IsMirrored = !original.IsMirrored }),
+            [original] = AddBone(new BoneSource(name, parent, line) { Position = place, Euler = euler, IsMirrored = original.IsMirrored != isMirrored }),
         };
         foreach (var bone in model.Bones.ToList())
         {
@@ -117,9 +118,9 @@ internal sealed class ModelReader
                 continue;
             copies[bone] = AddBone(new BoneSource(OtherSide(bone.Name), above, line)
             {
-                Position = bone.Position with { X = -bone.Position.X },
-                Euler = bone.Euler * new Vector3(1, -1, -1),
-                IsMirrored = !bone.IsMirrored,
+                Position = isMirrored ? bone.Position with { X = -bone.Position.X } : bone.Position,
+                Euler = isMirrored ? bone.Euler * new Vector3(1, -1, -1) : bone.Euler,
+                IsMirrored = bone.IsMirrored != isMirrored,
             });
         }
         foreach (var solid in model.Solids.ToList())
@@ -139,7 +140,7 @@ internal sealed class ModelReader
     private void ReadSolid(SourceLine line, string kind)
     {
         if (open.Count == 0)
-            throw line.Problem(kind is "box" or "ball" or "cylinder" or "cone" or "lathe" or "plate" or "tube" ? $"the {kind} belongs below a bone" : $"\"{kind}\" is no statement");
+            throw line.Problem(kind is "box" or "ball" or "cylinder" or "cone" or "lathe" or "plate" or "slab" or "tube" ? $"the {kind} belongs below a bone" : $"\"{kind}\" is no statement");
         // Sizes come first, but how round or smooth they are is said behind them.
         var numbers = new List<Vector4>();
         var counts = new List<int>();
@@ -181,6 +182,9 @@ internal sealed class ModelReader
                 break;
             case "top":
                 options.Top = line.Value("the width at the top");
+                break;
+            case "shade":
+                solid.Shade = line.Value("the share of the shadows");
                 break;
             case "sharp":
                 options.IsSharp = true;
@@ -227,6 +231,10 @@ internal sealed class ModelReader
                 NeedPoints(1, 3, 2);
                 var outline = numbers.GetRange(1, numbers.Count - 1);
                 return Shapes.Plate(options.IsSmooth ? Flat(Outline.Smooth(outline, isClosed: true, 4)) : Outline.Rounded(Flat(outline), options.Round * 2, isClosed: true), first.X, options.Round);
+            case "slab":
+                NeedPoints(1, 3, 2);
+                var ground = numbers.GetRange(1, numbers.Count - 1);
+                return Shapes.Slab(options.IsSmooth ? Flat(Outline.Smooth(ground, isClosed: true, 3)) : Outline.Rounded(Flat(ground), options.Round * 2, isClosed: true), first.X, options.Round);
             case "tube":
                 NeedPoints(1, 2, 3);
                 var path = new List<Vector4>();
@@ -253,7 +261,7 @@ internal sealed class ModelReader
     }
 
     /// <summary>Small things need fewer sides to look round.</summary>
-    private int Segments(float width) => Math.Max(5, (int)((width < 0.06f ? 6 : width < 0.16f ? 8 : width < 0.4f ? 12 : 16) * detail));
+    private int Segments(float width) => Math.Max(5, (int)((width < 0.06f ? 6 : width < 0.12f ? 8 : width < 0.3f ? 12 : width < 0.6f ? 18 : 24) * detail));
 
     private void ReadClip(SourceLine line)
     {

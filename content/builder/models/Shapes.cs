@@ -46,6 +46,7 @@ internal static class Shapes
             profile.Add(new Vector2(i == 0 || i == rows ? 0 : sin / 2, -cos / 2));
         }
         var surface = Lathe(profile, segments);
+        surface.EdgeDegrees = 120;
         for (var i = 0; i < surface.Points.Count; i++)
             surface.Points[i] *= size;
         return surface;
@@ -65,6 +66,7 @@ internal static class Shapes
     /// <summary>Turns a line of radius and height, from bottom to top, about the y axis.</summary>
     public static Surface Lathe(List<Vector2> profile, int segments)
     {
+        segments = Math.Max(segments, 7);
         var surface = new Surface();
         foreach (var point in profile)
             for (var i = 0; i < segments; i++)
@@ -104,11 +106,20 @@ internal static class Shapes
         return surface;
     }
 
+    /// <summary>An outline in x and z, as high as <paramref name="height"/>.</summary>
+    public static Surface Slab(List<Vector2> outline, float height, float round)
+    {
+        var surface = Plate(outline, height, round);
+        for (var i = 0; i < surface.Points.Count; i++)
+            surface.Points[i] = new Vector3(surface.Points[i].X, -surface.Points[i].Z, surface.Points[i].Y);
+        return surface;
+    }
+
     /// <summary>A round band along a line, with half balls at its ends.</summary>
     /// <param name="line">Points with the width there as the fourth number.</param>
     public static Surface Tube(List<Vector4> line, int segments)
     {
-        var surface = new Surface();
+        var surface = new Surface { EdgeDegrees = 120 };
         var side = Vector3.Zero;
         var rows = 0;
         for (var i = 0; i < line.Count; i++)

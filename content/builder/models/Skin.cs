@@ -7,12 +7,13 @@ namespace Builder.Models;
 internal sealed class Skin(ModelSource source)
 {
     /// <summary>What remains of a colour where no light from around arrives; warmer than the light itself.</summary>
-    private static readonly Vector3 shade = new(0.5f, 0.38f, 0.42f);
+    private static readonly Vector3 shade = new(0.62f, 0.48f, 0.5f);
 
     private readonly List<Vector3> points = [];
     private readonly List<Vector3> normals = [];
     private readonly List<Color> colors = [];
     private readonly List<BoneWeights> weights = [];
+    private readonly List<float> shades = [];
 
     public Mesh Build()
     {
@@ -32,7 +33,7 @@ internal sealed class Skin(ModelSource source)
         var place = Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(solid.Euler));
         place.Translation = solid.Position;
 
-        var placed = new Surface();
+        var placed = new Surface { EdgeDegrees = surface.EdgeDegrees };
         foreach (var point in surface.Points)
         {
             var width = 1 + (solid.Taper - 1) * (point.Y - low) / height;
@@ -54,6 +55,7 @@ internal sealed class Skin(ModelSource source)
                 normals.Add(Vector3.TransformNormal(corners[i * 3 + corner], bone));
                 colors.Add(Color.Lerp(solid.Bottom, solid.Top, (surface.Points[point].Y - low) / height));
                 weights.Add(Weigh(solid, at));
+                shades.Add(solid.Shade);
             }
         }
     }
@@ -81,7 +83,7 @@ internal sealed class Skin(ModelSource source)
     private Mesh Join(SoftShadows shadows)
     {
         var known = new Dictionary<(Vector3, Vector3, Color, BoneWeights), int>();
-        var (vertices, directions, shaded, bones) = (new List<Vector3>(), new List<Vector3>(), new List<Color32>(), new List<BoneWeights>());
+        var (vertices, directions, bones) = (new List<Vector3>(), new List<Vector3>(), new List<BoneWeights>());
         var indices = new int[points.Count];
         for (var i = 0; i < indices.Length; i++)
         {
@@ -99,20 +101,18 @@ internal sealed class Skin(ModelSource source)
 
         var darkness = new float[vertices.Count];
         Parallel.For(0, darkness.Length, i => darkness[i] = shadows.At(vertices[i], directions[i]));
-        var plain = new Color[vertices.Count];
+        var shaded = new Color32[vertices.Count];
         for (var i = 0; i < indices.Length; i++)
-            plain[indices[i]] = colors[i];
-        for (var i = 0; i < plain.Length; i++)
         {
             // What is buried in another solid shows only where the two meet: it must not draw dark streaks.
-            var light = Vector3.Lerp(Vector3.One, shade, MathF.Min(darkness[i], 0.75f));
-            shaded.Add((Color32)(plain[i] * new Color(light.X, light.Y, light.Z)));
+            var light = Vector3.Lerp(Vector3.One, shade, MathF.Min(darkness[indices[i]], 0.75f) * shades[i]);
+            shaded[indices[i]] = (Color32)(colors[i] * new Color(light.X, light.Y, light.Z));
         }
         return new Mesh
         {
             Vertices = [.. vertices],
             Normals = [.. directions],
-            Colors = [.. shaded],
+            Colors = shaded,
             Weights = [.. bones],
             Indices = indices,
         };

@@ -17,7 +17,7 @@ internal sealed class SoftShadows
         var box = new Bounds(points[0], points[0]);
         foreach (var point in points)
             box = box.Including(point);
-        reach = MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)) * 0.3f;
+        reach = MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)) * 0.2f;
         // The ground counts as well: it is darker near it.
         var (floor, far) = (box.Min.Y - 0.01f, box.Size.X + box.Size.Z + 1);
         Vector3[] all = [.. points, new(-far, floor, -far), new(0, floor, 2 * far), new(2 * far, floor, -far)];

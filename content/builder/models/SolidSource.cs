@@ -24,6 +24,9 @@ internal sealed record SolidSource
 
     public Color Top { get; set; } = Color.White;
 
+    /// <summary>How much of the soft shadows around falls on it, from 0 to 1.</summary>
+    public float Shade { get; set; } = 1;
+
     /// <summary>Whether the same solid stands on the other side of the bone too.</summary>
     public bool IsDouble { get; set; }
 

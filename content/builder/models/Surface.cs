@@ -9,6 +9,9 @@ internal sealed class Surface
 
     public List<(int A, int B, int C)> Triangles { get; } = [];
 
+    /// <summary>Faces that meet at a greater angle show an edge.</summary>
+    public float EdgeDegrees { get; set; } = 52;
+
     public void Add(int a, int b, int c)
     {
         // Rows that end in one point make triangles without an area.
@@ -32,7 +35,7 @@ internal sealed class Surface
     /// <summary>Turns the surface into its mirror image.</summary>
     public Surface Mirrored()
     {
-        var copy = new Surface();
+        var copy = new Surface { EdgeDegrees = EdgeDegrees };
         foreach (var p in Points)
             copy.Points.Add(p with { X = -p.X });
         foreach (var (a, b, c) in Triangles)
@@ -41,9 +44,9 @@ internal sealed class Surface
     }
 
     /// <summary>The normal at every corner of every triangle: an average over the faces around it that do not stand at an edge, larger faces counting more.</summary>
-    public Vector3[] CornerNormals(float edgeDegrees = 52)
+    public Vector3[] CornerNormals()
     {
-        var sharpest = MathF.Cos(edgeDegrees * MathF.PI / 180);
+        var sharpest = MathF.Cos(EdgeDegrees * MathF.PI / 180);
         var faces = new Vector3[Triangles.Count];
         var around = new Dictionary<Vector3, List<int>>();
         for (var i = 0; i < faces.Length; i++)

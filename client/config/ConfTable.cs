@@ -39,8 +39,8 @@ internal sealed class ConfTable<TKey, TRow>(
     {
         if (dic.TryGetValue(id, out config))
             return true;
-        // A preloaded table that could not be read whole still answers for the rows that are sound.
-        if (cacheLoaded && resLoaded)
+        // What a whole table lacks, the database lacks too. A table that cannot be read whole still answers for its sound rows.
+        if (resLoaded)
             return false;
 
         config = First(SQLiteHelper.Instance.GetSelectWhere(name, id, columns[0]));

@@ -1,4 +1,5 @@
 using System.Text;
+using BrixEngine.Implement;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -19,9 +20,9 @@ public static class ConfigUtil
     /// <summary>Asks the engine for an asset's bytes; answers at once or in a later frame, with none when the asset is no such thing.</summary>
     internal static Action<string, Action<string, byte[]?>>? LoadBytes;
 
-    internal static Action<string> LogWarning = text => Console.Error.WriteLine("Config: " + text);
+    public static void LogWarning(string text) => Logger.GetFile(LogType.CONFIG).LogWarning(text);
 
-    internal static Action<string> LogError = text => Console.Error.WriteLine("Config: " + text);
+    public static void LogError(string text) => Logger.GetFile(LogType.CONFIG).LogError(text);
 
     /// <summary>The value of a packed cell of the reader's row; codes below 10 are single values, the same plus 10 are arrays of them.</summary>
     public static object? GetArrayData(SqliteDataReader reader, int columnIdx, int type)

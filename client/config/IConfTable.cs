@@ -18,6 +18,9 @@ internal interface IConfTable
     /// <summary>Reads the table if it is one of those that are read whole at start.</summary>
     void Init();
 
+    /// <summary>Reads the whole table, unless that has been done.</summary>
+    void GetArrrayList();
+
     /// <summary>Forgets the list of all rows, so that it is read again when next asked for.</summary>
     void Clear();
 

@@ -6,22 +6,14 @@ namespace BrixGame;
 /// The one connection to the configuration database, and the few questions that are asked of it.
 /// A reader is good until the next question. Whatever cannot be answered gives no reader.
 /// </summary>
-public sealed class SQLiteHelper
+public sealed class SQLiteHelper(string connectionStr)
 {
     private static SQLiteHelper? m_instance;
 
-    private readonly string connectionStr;
     private readonly HashSet<string> reported = [];
     private SqliteConnection? sqlConnection;
     private SqliteCommand? sqlCommand;
     private SqliteDataReader? sqlDataReader;
-
-    /// <summary>Prepares a connection to the database file of this name.</summary>
-    public SQLiteHelper(string connectionStr)
-    {
-        this.connectionStr = connectionStr;
-        OpenSql();
-    }
 
     /// <summary>The connection that all tables share.</summary>
     public static SQLiteHelper Instance => m_instance ??= new SQLiteHelper(SQLiteLoad.writeName);
@@ -58,7 +50,7 @@ public sealed class SQLiteHelper
     internal SqliteDataReader? ExecuteQuery(string sqlQuery, object? value = null)
     {
         Release();
-        // The file may have been written after this instance was made.
+        // The first question opens the file: there may have been none when this instance was made.
         if (sqlConnection == null && !OpenSql())
             return null;
 

@@ -35,8 +35,15 @@ public static class SQLiteLoad
         });
     }
 
-    /// <summary>Reads the tables from a database file that lies ready, as the servers have it.</summary>
-    public static void LoadFile(string path) => OnLoadFile(loadName, File.ReadAllBytes(path));
+    /// <summary>
+    /// Reads every table whole from a database that is at hand, as servers do. Afterwards rows can be looked up by key and listed on any thread.
+    /// </summary>
+    public static void LoadAll(byte[] database)
+    {
+        OnLoadFile(loadName, database);
+        foreach (var table in ConfTables.All)
+            table.GetArrrayList();
+    }
 
     internal static void OnLoadFile(string name, byte[]? bytes)
     {

@@ -1,3 +1,4 @@
+using BrixGame;
 using Builder.Tables;
 
 namespace Tests.Tables;
@@ -5,9 +6,21 @@ namespace Tests.Tables;
 /// <summary>The game's own data, compiled once for all tests.</summary>
 internal static class GameData
 {
+    private static readonly Lock loading = new();
+
     public static string Folder { get; } = Path.Combine(Repository(), "content", "game_conf");
 
     public static CompiledTables Compiled { get; } = TableCompiler.Compile(Folder);
+
+    /// <summary>Gives the tables their rows, for tests that play with the real data.</summary>
+    public static void Load()
+    {
+        lock (loading)
+        {
+            if (!SQLiteLoad.resLoaded)
+                SQLiteLoad.LoadAll(Compiled.Database);
+        }
+    }
 
     private static string Repository()
     {

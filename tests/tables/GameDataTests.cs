@@ -1,7 +1,11 @@
-using Xunit;
+using BrixEngine.Implement;
+using BrixGame;
+using Builder.Tables;
+using Tests.Core;
 
 namespace Tests.Tables;
 
+[Collection(GlobalsCollection.Name)]
 public sealed class GameDataTests
 {
     [Fact]
@@ -17,5 +21,28 @@ public sealed class GameDataTests
 
         File.WriteAllText(file, wanted);
         Assert.Fail("assets.txt was out of date and has been written anew: commit it with the tables");
+    }
+
+    [Fact]
+    public void The_same_data_gives_the_same_database() =>
+        Assert.Equal(GameData.Compiled.Database, TableCompiler.Compile(GameData.Folder).Database);
+
+    [Theory]
+    [InlineData("en", "Wheat", "Your request is on its way.", "Opens at level 7", "Sow")]
+    [InlineData("zh", "小麦", "好友请求已发出。", "7级开放", "播种")]
+    public void The_player_reads_every_text_in_the_chosen_language(string language, string item, string message, string key, string screen)
+    {
+        GameData.Load();
+        var texts = new LanguageMod();
+        texts.Parse("", GameData.Compiled.Texts[$"LangStr_{language}.txt"]);
+        var keyed = new Dictionary<string, string>();
+        KeyTexts.Read(GameData.Compiled.Texts[$"language_{language}.txt"], '=', keyed);
+        var templates = new Dictionary<string, string>();
+        KeyTexts.Read(GameData.Compiled.Texts[$"TemplateText_{language}.txt"], '\t', templates);
+
+        Assert.Equal(item, texts.Get(ConfItem.Get(101)!._name));
+        Assert.Equal(message, texts.Get(ConfStr.Get(10113)!._strContent));
+        Assert.Equal(key, string.Format(keyed["ToBeOpenAtLevel"], 7));
+        Assert.Equal(screen, templates["Sow"]);
     }
 }

@@ -59,9 +59,10 @@ public static class DatabaseWriter
     private static void WriteTable(SqliteConnection connection, SourceTable table)
     {
         var columns = table.Schema.Columns;
-        // Rows come back in the order in which they are written. A primary key would sort them.
+        // Rows come back in the order in which they are written. A primary key would sort them, and so would an index that holds all there is.
         Run($"CREATE TABLE [{table.Schema.Name}] ({string.Join(", ", columns.Select(c => $"[{c.Name}] {SqlType(c)} NOT NULL"))})");
-        Run($"CREATE INDEX [{table.Schema.Name}Key] ON [{table.Schema.Name}] ([{table.Schema.Key.Name}])");
+        if (columns.Count > 1)
+            Run($"CREATE INDEX [{table.Schema.Name}Key] ON [{table.Schema.Name}] ([{table.Schema.Key.Name}])");
 
         using var insert = connection.CreateCommand();
         insert.CommandText = $"INSERT INTO [{table.Schema.Name}] VALUES ({string.Join(", ", columns.Select((_, i) => $"${i}"))})";

@@ -44,6 +44,7 @@ public sealed class TableCompiler
         foreach (var table in tables.Values)
             ReadRows(table);
         LevelUnlocks.Fill(tables);
+        faults.AddRange(RequiredRows.Check(tables));
         faults.AddRange(EconomyCheck.Run(tables));
 
         var looseTexts = new LooseTexts(folder, texts.Languages, faults);

@@ -1,0 +1,51 @@
+namespace Builder.Tables;
+
+/// <summary>Checks that the rows are there without which the program fails or shows nothing.</summary>
+public static class RequiredRows
+{
+    /// <summary>Tables, and the keys that the program asks them for by itself.</summary>
+    private static readonly (string Table, string Keys)[] required =
+    [
+        ("ConfParam", "DIAMOND_SPEED_PARAM_A DIAMOND_SPEED_PARAM_B SPEED_COEFFICIENT SHIPPING_LOCATION DEFAULT_MUSIC_VOLUME DEFAULT_SOUND_VOLUME DEFAULT_VOICE_VOLUME"),
+        ("ConfItem", "1 2 3"),
+        ("ConfBuildingBasics", "1003 1004 1007 1008 2002"),
+        ("ConfShipGoAwayPath", "1 2 3 4"),
+        ("ConfPigAttackPath", "1 2 3 4 5 6 7 8 9 10"),
+        ("ConfStr", "10113 10411 10601 10604 10606 10607"),
+        ("ConfFriends", "10001 20001 30001"),
+        ("ConfOpenType", "1 3"),
+        ("ConfProfilePhoto", "1"),
+        ("ConfLevel", "1"),
+    ];
+
+    public static IEnumerable<TableFault> Check(IReadOnlyDictionary<string, SourceTable> tables)
+    {
+        foreach (var (name, keys) in required)
+        {
+            var table = tables[name];
+            var present = table.Rows.Select(row => row.Values[0].ToString()).ToHashSet();
+            foreach (var key in keys.Split(' ').Where(key => !present.Contains(key)))
+                yield return new TableFault(table.File, 1, table.Schema.Key.Name, $"the program needs a row {key}");
+        }
+
+        foreach (var (table, partner) in new[] { ("ConfBuildingBasics", "ConfBuildingLimit"), ("ConfBuildingLimit", "ConfBuildingBasics") })
+        {
+            foreach (var row in tables[table].Rows.Where(row => tables[partner].Find(row.Int("sn")) == null))
+                yield return tables[table].Fault(row, "sn", $"{tables[partner].File} has no row for this building");
+        }
+
+        var limits = tables["ConfBuildingLimit"];
+        foreach (var row in limits.Rows)
+        {
+            foreach (var column in new[] { "PreconditionValue", "Value" }.Where(column => row.Ints(column).Length == 0))
+                yield return limits.Fault(row, column, "the first value is always read, so there must be one");
+        }
+
+        var levels = tables["ConfLevel"];
+        foreach (var (before, row) in levels.Rows.Zip(levels.Rows.Skip(1)))
+        {
+            if (row.Int("sn") != before.Int("sn") + 1)
+                yield return levels.Fault(row, "sn", $"level {before.Int("sn") + 1} should stand here");
+        }
+    }
+}

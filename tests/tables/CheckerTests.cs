@@ -1,0 +1,50 @@
+using BrixGame;
+using Builder.Tables;
+using Tests.Core;
+
+namespace Tests.Tables;
+
+public sealed class CheckerTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("farm-data-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData("ConfManufacture", "wheat,3,bread", "wheet,3,bread", "tables/ConfManufacture.csv, row 10, RawSn: tables/ConfItem.csv has no 'wheet'")]
+    [InlineData("ConfManufacture", "wheat,3,bread", "wheat,3 4,bread", "tables/ConfManufacture.csv, row 10, RawNum: 2 values stand beside 1 of RawSn")]
+    [InlineData("ConfManufacture", "wheat,3,bread", "lavender,3,bread", "tables/ConfManufacture.csv, row 10, CompoundSn: the item opens at level 3, but lavender, which it takes, at 24")]
+    [InlineData("ConfManufacture", "bakery,2,wheat", "tailor,2,wheat", "tables/ConfManufacture.csv, row 10, CompoundSn: the item opens at level 3, its building at 19")]
+    [InlineData("ConfPigAttackPath", "easeOutBack", "easeoutback", "tables/ConfPigAttackPath.csv, row 2, easeType: 'easeoutback' is none of ")]
+    [InlineData("ConfItem", "Wheat,小麦", "Wheat,", "tables/ConfItem.csv, row 5, name.zh: the text is missing in this language")]
+    [InlineData("ConfItem", "wheat,101", "wheat,102", "tables/ConfItem.csv, row 6, sn: 102 stands here twice")]
+    [InlineData("ConfItem", "item-wheat.png,item-wheat.png", "item-wheat,item-wheat.png", "tables/ConfItem.csv, row 5, Icon: 'item-wheat' is no name for a sprite")]
+    [InlineData("ConfItem", "openLevel", "opnLevel", "tables/ConfItem.csv, row 1, opnLevel: the table has no such column")]
+    [InlineData("ConfBotany", "60,wheat", "soon,wheat", "tables/ConfBotany.csv, row 2, GrowTime: 'soon' is no whole number")]
+    [InlineData("ConfStr", "10604,", "10605,", "tables/ConfStr.csv, row 1, sn: the program needs a row 10604")]
+    [InlineData("ConfShipGoAwayPath", "easeOutQuad,", "easeOutQuad,#long#", "tables/ConfShipGoAwayPath.csv, row 2, goAwayPath: 12052")]
+    public void A_fault_is_named_with_its_file_row_and_column(string table, string sound, string faulty, string expected)
+    {
+        foreach (var file in Directory.GetFiles(GameData.Folder, "*.csv", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(folder, Path.GetRelativePath(GameData.Folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
+        var path = Path.Combine(folder, "tables", table + ".csv");
+        var text = File.ReadAllText(path);
+        var place = text.IndexOf(sound, StringComparison.Ordinal);
+        File.WriteAllText(path, text[..place] + faulty.Replace("#long#", string.Concat(Enumerable.Repeat("1 ", 3000))) + text[(place + sound.Length)..]);
+
+        Assert.Contains(TableCompiler.Compile(folder).Faults, fault => fault.ToString().StartsWith(expected, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_missing_table_leaves_the_others_whole()
+    {
+        var compiled = TableCompiler.Compile(folder);
+        Assert.Contains(new TableFault("tables/ConfItem.csv", 1, "sn", "the file is missing"), compiled.Faults);
+        Assert.NotEmpty(compiled.Database);
+    }
+}

@@ -1,3 +1,4 @@
+using BrixEngine.Implement;
 using Stage;
 
 namespace BrixEngine;
@@ -23,5 +24,19 @@ public static class SceneObjectUtil
 
         foreach (var child in sceneObject.Transform)
             SetLayer(child.SceneObject, layer, enforceSet);
+    }
+
+    /// <summary>The box around all models in the tree, inactive ones included, with its centre relative to the object's place.</summary>
+    public static Bounds GetSceneObjectBounds(SceneObject sceneObject)
+    {
+        var box = default(Bounds);
+        foreach (var renderer in sceneObject.GetAllInChildren<Renderer>(includeInactive: true))
+        {
+            if (renderer is MeshRenderer or SkinnedMeshRenderer)
+                box = MathUtil.IsBoundsInvalide(box) ? renderer.Bounds : box.Including(renderer.Bounds);
+        }
+
+        var place = sceneObject.Transform.Position;
+        return new Bounds(box.Min - place, box.Max - place);
     }
 }

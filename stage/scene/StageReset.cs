@@ -18,6 +18,7 @@ internal static class StageReset
         GlobalKeywords.Clear();
         Lighting.Reset();
         Pointers.Reset();
+        TintFades.Clear();
         Time.Reset(clock);
         Input.Reset();
     }

@@ -7,7 +7,18 @@ public sealed class CanvasGroup : Behaviour
     public float Alpha { get; set => Set(ref field, value); } = 1;
 
     /// <summary>Whether controls react.</summary>
-    public bool IsInteractable { get; set => Set(ref field, value); } = true;
+    public bool IsInteractable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (IsActive)
+                ShowStates();
+        }
+    } = true;
 
     /// <summary>Whether graphics stop touches; otherwise what lies behind gets them.</summary>
     public bool BlocksTouches { get; set => Set(ref field, value); } = true;
@@ -15,9 +26,19 @@ public sealed class CanvasGroup : Behaviour
     /// <summary>Whether groups above this one count for nothing.</summary>
     public bool IgnoresOuterGroups { get; set => Set(ref field, value); }
 
-    protected internal override void OnEnable() => Mark();
+    protected internal override void OnEnable()
+    {
+        Mark();
+        if (!IsInteractable)
+            ShowStates();
+    }
 
-    protected internal override void OnDisable() => Mark();
+    protected internal override void OnDisable()
+    {
+        Mark();
+        if (!IsInteractable)
+            ShowStates();
+    }
 
     private void Set<T>(ref T field, T value)
     {
@@ -26,6 +47,12 @@ public sealed class CanvasGroup : Behaviour
         field = value;
         if (IsActive)
             Mark();
+    }
+
+    private void ShowStates()
+    {
+        foreach (var control in SceneObject.GetAllInChildren<Control>())
+            control.ShowState();
     }
 
     private void Mark() => GetInParents<Canvas>(includeInactive: true)?.MarkTree();

@@ -54,6 +54,15 @@ public sealed class MeshBuilder
         AddQuadIndices(first);
     }
 
+    /// <summary>Takes out the corners and triangles that were added first; the others must not refer to them.</summary>
+    internal void RemoveFirst(int vertexCount, int indexCount)
+    {
+        vertices.RemoveRange(0, vertexCount);
+        indices.RemoveRange(0, indexCount);
+        foreach (ref var index in Indices)
+            index -= vertexCount;
+    }
+
     /// <summary>Adds corners four by four, as texts and images make them: upper left, upper right, lower right, lower left.</summary>
     public void AddQuads(ReadOnlySpan<UIVertex> corners)
     {

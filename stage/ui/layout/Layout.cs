@@ -51,6 +51,7 @@ public static class Layout
 
     internal static void Update()
     {
+        TintFades.Update();
         Canvases.Place();
         RebuildMarked();
         Canvases.Refresh();

@@ -7,6 +7,7 @@ _Color = 1 1 1 1
 [shared]
 varying vec2 uv;
 varying vec4 color;
+varying vec4 world;
 
 [pass]
 blend = alpha
@@ -18,8 +19,9 @@ void main()
 {
     uv = meshUv;
     color = vertexColor() * _Color;
-    gl_Position = ViewProjection * worldPosition();
+    world = worldPosition();
+    gl_Position = ViewProjection * world;
 }
 
 [fragment]
-void main() { pixel = tinted(texture(_MainTex, uv), color); }
+void main() { pixel = tinted(texture(_MainTex, uv), color) * inMask(world); }

@@ -127,6 +127,17 @@ public sealed class Canvas : Behaviour
         }
     }
 
+    /// <summary>Moves what stands upright in its own size by less than a pixel, so that letters keep their sharp edges.</summary>
+    internal void SnapToPixels(ref Matrix4x4 toCanvas)
+    {
+        if (toCanvas.M11 != 1 || toCanvas.M22 != 1 || toCanvas.M12 != 0)
+            return;
+        // The canvas's middle is the middle of the screen, which lies in a pixel when their number is odd.
+        var middle = Outer is null ? Rect.Size * GlyphScale / 2 : Vector2.Zero;
+        toCanvas.M41 = (MathF.Round(toCanvas.M41 * GlyphScale + middle.X) - middle.X) / GlyphScale;
+        toCanvas.M42 = (MathF.Round(toCanvas.M42 * GlyphScale + middle.Y) - middle.Y) / GlyphScale;
+    }
+
     /// <summary>Brings tree and picture up to date if anything has changed.</summary>
     internal void Refresh()
     {

@@ -172,7 +172,7 @@ internal sealed class CanvasMesh(Canvas canvas)
 
         var place = entry.ToCanvas;
         if (graphic.SnapsToPixels)
-            SnapToPixels(ref place);
+            canvas.SnapToPixels(ref place);
         var tint = graphic.Tint;
         var isPlain = entry.Alpha == 1 && tint == Color.White;
         for (var i = 0; i < from.Length; i++)
@@ -182,18 +182,6 @@ internal sealed class CanvasMesh(Canvas canvas)
             uv[i] = corner.Uv;
             colors[i] = isPlain ? corner.Color : (Color32)(corner.Color * tint with { A = tint.A * entry.Alpha });
         }
-    }
-
-    /// <summary>Moves upright graphics by less than a pixel, so that letters keep their sharp edges.</summary>
-    private void SnapToPixels(ref Matrix4x4 place)
-    {
-        if (place.M11 != 1 || place.M22 != 1 || place.M12 != 0)
-            return;
-        var scale = canvas.GlyphScale;
-        // The canvas's middle is the middle of the screen, which lies between two pixels when their number is even.
-        var middle = canvas.Outer is null ? canvas.Rect.Size * scale / 2 : Vector2.Zero;
-        place.M41 = (MathF.Round(place.M41 * scale + middle.X) - middle.X) / scale;
-        place.M42 = (MathF.Round(place.M42 * scale + middle.Y) - middle.Y) / scale;
     }
 
     private void Reserve(int vertexCount, int indexCount)

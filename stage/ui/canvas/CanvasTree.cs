@@ -42,6 +42,8 @@ internal sealed class CanvasTree(Canvas canvas)
         {
             ref var sheet = ref all[i];
             sheet.ToCanvas = LocalMatrix(sheet.Root!) * sheet.Place * all[sheet.Outer].ToCanvas;
+            // Scrolled by whole pixels, so that texts and their backgrounds move together.
+            canvas.SnapToPixels(ref sheet.ToCanvas);
             // A clip lies in a sheet that was placed before: both stand in the order of the tree.
             while (placedClips <= sheet.Clip)
                 PlaceClip(placedClips++);

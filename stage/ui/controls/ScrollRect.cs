@@ -12,7 +12,7 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     private ScrollRect? dragTaker;
     private Vector2 dragStart, contentStart, lastPosition, velocity;
     private Rect view, content, lastView, lastContent;
-    private bool isDragging;
+    private bool isDragging, areBarsStale;
 
     /// <summary>What is moved.</summary>
     public RectTransform? Content { get; set; }
@@ -86,7 +86,8 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
             taker.OnDragBegin(e);
             return;
         }
-        if (Content is null || !Viewport!.TryScreenToLocal(e.Position, e.PressCamera, out dragStart))
+        // From where the finger was before it became a drag: a fast one has gone far in its first step.
+        if (Content is null || !Viewport!.TryScreenToLocal(e.Position - e.Delta, e.PressCamera, out dragStart))
             return;
         Measure();
         contentStart = Content.AnchoredPosition;
@@ -148,8 +149,9 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
         else if (HasInertia && seconds > 0)
             velocity = Vector2.Lerp(velocity, (Content.AnchoredPosition - lastPosition) / seconds, Math.Min(1, seconds * 10));
 
-        if (view != lastView || content != lastContent || Content.AnchoredPosition != lastPosition)
+        if (areBarsStale || view != lastView || content != lastContent || Content.AnchoredPosition != lastPosition)
         {
+            areBarsStale = false;
             ShowBars();
             Changed.Invoke(this, NormalizedPosition);
         }
@@ -309,8 +311,9 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
             Viewport!.OffsetMin = Viewport.OffsetMin with { Y = room };
     }
 
-    private static void SetBar(ref Scrollbar? field, Scrollbar? bar, Action<float> follow)
+    private void SetBar(ref Scrollbar? field, Scrollbar? bar, Action<float> follow)
     {
+        areBarsStale = true;
         field?.Changed.Remove(follow);
         field = bar;
         field?.Changed.Add(follow);

@@ -22,6 +22,9 @@ public static class AssetKinds
     {
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg", ".gif", ".webp"])
             Register(extension, typeof(Texture), ReadPicture);
+        foreach (var extension in (string[])[".ttf", ".otf", ".ttc"])
+            Register(extension, typeof(Font), ReadFont);
+        Register(".model", typeof(Model), static file => Model.Read(file.Bytes, file.Name));
     }
 
     /// <summary>Makes files of an extension known as assets that need no others.</summary>
@@ -39,6 +42,15 @@ public static class AssetKinds
     private static Func<StageObject> Now(StageObject asset) => () => asset;
 
     private static Texture ReadPicture(AssetFile file) => Pictures.TryDecode(file.Bytes, file.Name, out var reason) ?? throw file.Refuse(reason);
+
+    /// <summary>A collection has the bold letters behind the regular ones.</summary>
+    private static Font ReadFont(AssetFile file)
+    {
+        var font = new Font(file.Bytes, file.Name);
+        if (file.Bytes.AsSpan().StartsWith("ttcf"u8) && file.Bytes[11] > 1)
+            font.Bold = new Font(file.Bytes, file.Name, 1);
+        return font;
+    }
 
     private static Func<StageObject> ReadTemplate(AssetFile file, Func<DataNode, string, List<string>, Template> compile)
     {

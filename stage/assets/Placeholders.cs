@@ -14,7 +14,7 @@ internal static class Placeholders
             return MakeTemplate(name);
         if (type == typeof(Material))
             return new Material(Shader.Find("Hidden/Broken") ?? StandardMaterials.Sprite.Shader, name);
-        return null;
+        return type == typeof(Font) ? Font.Default : null;
     }
 
     /// <summary>A sprite for the farm and an image for screens: each shows only where it belongs.</summary>

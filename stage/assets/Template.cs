@@ -46,8 +46,15 @@ public sealed class Template : StageObject
         return objects;
     }
 
-    private static SceneObject CreateObject(TemplateNode node, SceneObject? parent)
+    private SceneObject CreateObject(TemplateNode node, SceneObject? parent)
     {
+        if (node.Bone is { } bone && parent is not null)
+        {
+            if (parent.FindDeep(bone) is { } found)
+                parent = found;
+            else
+                Log.Error($"{Name}: {parent.Path} has no bone \"{bone}\"");
+        }
         var thing = new SceneObject(node.Name, parent, active: node.Parent >= 0 && node.IsActive, rect: node.Rect is not null)
         {
             Tag = node.Tag,
@@ -64,6 +71,8 @@ public sealed class Template : StageObject
             thing.Rect!.Place(rect);
         foreach (var component in node.Components)
             thing.Add((Component)Activator.CreateInstance(component.Type)!, wake: false);
+        if (node.Model?.Asset is Model model && model)
+            model.AddTo(thing);
         return thing;
     }
 

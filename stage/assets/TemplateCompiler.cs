@@ -4,7 +4,8 @@ namespace Stage;
 
 /// <summary>Turns a template's data into what instances are made from, and tells everything that is wrong in it.</summary>
 /// <remarks>
-/// An object is a record. Its own values are name, active, layer, tag, static, position, rotation, scale, rect, pivot and children;
+/// An object is a record. Its own values are name, active, layer, tag, static, position, rotation, scale, rect, pivot and children,
+/// model (the figure that it is) and bone (the one of its parent's model that it hangs on);
 /// every other name is a component with its values: <c>{ "name": "coin", "rect": "top 60 60", "Image": { "Sprite": "coin.png", "Color": "#ffe9a0" } }</c>.
 /// Several components of one type stand in a list.
 /// </remarks>
@@ -95,6 +96,12 @@ public sealed class TemplateCompiler
                 break;
             case "rect":
                 node.Rect = ReadRect(value);
+                break;
+            case "model":
+                node.Model = values.Asset(value, typeof(Model));
+                break;
+            case "bone":
+                node.Bone = values.Text(value);
                 break;
             case "children" when value.Kind != DataKind.List:
                 problems.Add($"{value.Place}: children are a list");

@@ -11,7 +11,7 @@ public sealed class TemplateExpander(Func<string, DataNode?> find, List<string> 
 
     /// <summary>Whether a name in an object's record is a value of the object itself, not a component.</summary>
     public static bool IsOwnValue(string key) =>
-        key is "name" or "active" or "layer" or "tag" or "static" or "position" or "rotation" or "scale" or "rect" or "pivot" or "children" or "template" or "set";
+        key is "name" or "active" or "layer" or "tag" or "static" or "position" or "rotation" or "scale" or "rect" or "pivot" or "model" or "bone" or "children" or "template" or "set";
 
     /// <summary>The names of all templates that were put in so far.</summary>
     public HashSet<string> Used { get; } = [];

@@ -19,5 +19,11 @@ internal sealed class TemplateNode(string name, int parent, DataNode source)
     public Quaternion Rotation = Quaternion.Identity;
     public Vector3 Scale = Vector3.One;
     public RectPlace? Rect;
+
+    /// <summary>The figure that the object is; its bones are below it from the start.</summary>
+    public AssetReference? Model;
+
+    /// <summary>The bone of the parent's model that the object hangs on.</summary>
+    public string? Bone;
     public TemplateComponent[] Components = [];
 }

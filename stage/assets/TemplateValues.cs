@@ -20,6 +20,13 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
 
     public string Text(DataNode source) => Read<string>(source) ?? "";
 
+    public AssetReference Asset(DataNode source, Type type)
+    {
+        var reference = new AssetReference(Text(source), type, source.Place);
+        Assets.Add(reference);
+        return reference;
+    }
+
     /// <summary>Reads a value that is the same for all instances.</summary>
     public T? Read<T>(DataNode source)
     {
@@ -116,11 +123,7 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
     {
         if (source.Kind != DataKind.Text)
             return Refuse(source, type);
-        if (source.Text.Length == 0)
-            return nothing;
-        var reference = new AssetReference(source.Text, type, source.Place);
-        Assets.Add(reference);
-        return new TemplateValue.Asset(reference);
+        return source.Text.Length == 0 ? nothing : new TemplateValue.Asset(Asset(source, type));
     }
 
     private TemplateValue? ReadList(Type type, Type element, DataNode source, int owner)

@@ -1,0 +1,177 @@
+using BrixEngine.Implement;
+using BrixGame;
+using Builder.Bundles;
+using Stage;
+
+namespace Builder;
+
+/// <summary>Turns the game's content into what comes with the game and what it downloads. Makes only what has changed.</summary>
+/// <remarks>
+/// The output has "packaged" (the built-in bundle and the loose files), and "server/CLIENT/VERSION" with the bundles under their final names and the bundle map.
+/// </remarks>
+public sealed class ContentBuilder
+{
+    /// <summary>The digits of the client version that the content is for; the content server's first folder.</summary>
+    public static readonly string ClientVersion = GameConfig.VERSION_CODE.Replace(".", "");
+
+    private const string Loose = "loose", Shared = "shared";
+
+    private readonly BuildOptions options;
+    private readonly Problems problems = new();
+    private readonly BuildRecord last;
+    private readonly BuildRecord next = new();
+    private readonly List<string> built = [];
+
+    private ContentBuilder(BuildOptions options)
+    {
+        this.options = options;
+        last = BuildRecord.Read(RecordFile);
+        // Templates may name every component of the game.
+        ComponentTypes.Register(typeof(BrixBundleMap).Assembly);
+    }
+
+    private string RecordFile => Path.Combine(options.Output, "build.json");
+
+    private string Packaged => Path.Combine(options.Output, "packaged");
+
+    private string Server => Path.Combine(options.Output, "server", ClientVersion);
+
+    public static BuildResult Build(BuildOptions options)
+    {
+        Directory.CreateDirectory(options.Output);
+        // Two builds into one folder, as of two games started at once, take turns.
+        using var turn = Turn.Take(Path.Combine(options.Output, "build.lock"));
+        return new ContentBuilder(options).Build();
+    }
+
+    private BuildResult Build()
+    {
+        var files = FindFiles();
+        next.Sources = Fingerprint(files);
+        if (next.Sources == last.Sources && Directory.Exists(Path.Combine(Server, $"{last.Version}")))
+            return new BuildResult([], last.Warnings, [], last.Version);
+
+        var shared = files.FindAll(static f => f.Bundle == Shared);
+        var loose = files.FindAll(static f => f.Bundle == Loose);
+        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), shared, problems);
+        if (problems.Errors.Count == 0)
+            WriteAll([.. plans, PlanScripts(index)], index, loose);
+        if (problems.Errors.Count > 0)
+            return new BuildResult(problems.Errors, problems.Warnings, [], last.Version);
+
+        next.Warnings = [.. problems.Warnings];
+        next.Write(RecordFile);
+        return new BuildResult([], problems.Warnings, built, next.Version);
+    }
+
+    private List<SourceFile> FindFiles()
+    {
+        var files = new List<SourceFile>();
+        foreach (var folder in Directory.EnumerateDirectories(options.Content).Where(static f => Path.GetFileName(f) is not ("builder" or "bin" or "obj")))
+            foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+                if (!Path.GetFileName(path).StartsWith('.'))
+                    files.Add(new SourceFile(Path.GetFileName(folder), Path.GetRelativePath(options.Content, path).Replace('\\', '/'), path));
+        files.Sort(static (a, b) => string.CompareOrdinal(a.Place, b.Place));
+        return files;
+    }
+
+    /// <summary>Of names, sizes and times alone: a build that has nothing to do reads no file.</summary>
+    private string Fingerprint(List<SourceFile> files) => Hashing.Of(
+    [
+        .. ((Type[])[typeof(ContentBuilder), typeof(Template), typeof(BrixBundleMap)]).Select(static t => t.Module.ModuleVersionId.ToString()),
+        Stamp(options.ScriptAssembly),
+        Stamp(options.SigningKey),
+        .. files.Select(static f => f.Place + Stamp(f.Path)),
+    ]);
+
+    private static string Stamp(string? path) => path is not null && new FileInfo(path) is { Exists: true } info ? $" {info.Length} {info.LastWriteTimeUtc.Ticks}" : " none";
+
+    private BundlePlan PlanScripts(AssetIndex index)
+    {
+        var plan = new BundlePlan("scripts");
+        if (options.ScriptAssembly is null)
+            return plan;
+        using var key = SigningKey.Open(options.SigningKey);
+        var bytes = SignedAssembly.Seal(File.ReadAllBytes(options.ScriptAssembly), key);
+        index.Add(plan.Name, "Farm.dll.bytes", typeof(TextAsset), "scripts");
+        plan.Parts.Add(new BundlePart("Farm.dll.bytes", Hashing.Of(bytes), () => bytes));
+
+        Directory.CreateDirectory(Path.Combine(Packaged, "config"));
+        File.WriteAllText(Path.Combine(Packaged, "config", "scripts.key"), SigningKey.PublicPart(key));
+        return plan;
+    }
+
+    private void WriteAll(IReadOnlyList<BundlePlan> plans, AssetIndex index, List<SourceFile> loose)
+    {
+        // New files come beside those of the last build, which stays whole until all of them are there.
+        var files = Path.Combine(options.Output, "bundles");
+        Directory.CreateDirectory(files);
+        foreach (var plan in plans)
+            if (plan.Parts.Count > 0)
+                next.Bundles[plan.Name] = Write(plan, files);
+        if (problems.Errors.Count > 0)
+            return;
+
+        var map = MakeMap(plans, index);
+        next.Version = Convert.ToInt32(Hashing.Of([map])[..7], 16) + 1;
+        WritePackage(loose, files);
+        WriteServer(map, files);
+        foreach (var old in Directory.EnumerateFiles(files).Where(f => !next.Bundles.Values.Any(b => b.File == Path.GetFileName(f))).ToList())
+            File.Delete(old);
+    }
+
+    private BuildRecord.Bundle Write(BundlePlan plan, string folder)
+    {
+        var key = plan.Key;
+        if (last.Bundles.TryGetValue(plan.Name, out var old) && old.Key == key && File.Exists(Path.Combine(folder, old.File)))
+            return old;
+        var bytes = BundleWriter.Write(plan);
+        var md5 = Hashing.Of(bytes);
+        var bundle = new BuildRecord.Bundle(key, $"{plan.Name}-{md5[..8]}.bundle", bytes.Length, md5);
+        File.WriteAllBytes(Path.Combine(folder, bundle.File), bytes);
+        built.Add(plan.Name);
+        return bundle;
+    }
+
+    private string MakeMap(IReadOnlyList<BundlePlan> plans, AssetIndex index)
+    {
+        var map = new BrixBundleMap();
+        var infos = new List<BrixBundleInfo>();
+        var assets = index.All.ToLookup(static e => e.Bundle, static e => e.Name);
+        foreach (var plan in plans.Where(p => p.Name != BundlePlanner.BuiltIn && next.Bundles.ContainsKey(p.Name)))
+        {
+            var (name, file) = (plan.Name + ".bundle", next.Bundles[plan.Name]);
+            map.BundleMap.Add(name, new BrixBundleMapItem { Name = name, FinalName = file.File, Size = file.Size, MD5 = file.Md5 });
+            var isNeeded = plans.Any(p => p.Dependencies.Contains(plan.Name));
+            infos.Add(new BrixBundleInfo(name, file.Size, [.. assets[plan.Name].Order(StringComparer.Ordinal)], !isNeeded, [.. plan.Dependencies.Select(static d => d + ".bundle")]));
+        }
+        return map.ToString(infos);
+    }
+
+    private void WritePackage(List<SourceFile> loose, string bundles)
+    {
+        Directory.CreateDirectory(Packaged);
+        foreach (var file in loose)
+        {
+            var path = Path.Combine(Packaged, file.Inside);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Copy(file.Path, path, overwrite: true);
+        }
+        if (next.Bundles.TryGetValue(BundlePlanner.BuiltIn, out var builtIn))
+            File.Copy(Path.Combine(bundles, builtIn.File), Path.Combine(Packaged, BuiltIn.FileName), overwrite: true);
+        // The game comes without bundles: it downloads all of them.
+        File.WriteAllText(Path.Combine(Packaged, "bundlemap.map.txt"), new BrixBundleMap().ToString([]));
+    }
+
+    private void WriteServer(string map, string bundles)
+    {
+        var folder = Path.Combine(Server, $"{next.Version}");
+        Directory.CreateDirectory(folder);
+        foreach (var (name, bundle) in next.Bundles)
+            if (name != BundlePlanner.BuiltIn && !File.Exists(Path.Combine(folder, bundle.File)))
+                File.Copy(Path.Combine(bundles, bundle.File), Path.Combine(folder, bundle.File));
+        File.WriteAllText(Path.Combine(folder, "bundlemap.map.server.txt"), map);
+        foreach (var old in Directory.EnumerateDirectories(Server).Where(f => f != folder).ToList())
+            Directory.Delete(old, recursive: true);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Builder;
+
+/// <summary>What is wrong with the content. A single error keeps everything from being shipped; warnings tell what is still missing.</summary>
+public sealed class Problems
+{
+    private readonly SortedSet<string> errors = new(StringComparer.Ordinal);
+    private readonly SortedSet<string> warnings = new(StringComparer.Ordinal);
+
+    /// <summary>Each begins with file and line.</summary>
+    public IReadOnlyCollection<string> Errors => errors;
+
+    public IReadOnlyCollection<string> Warnings => warnings;
+
+    public void Add(string error)
+    {
+        lock (errors)
+            errors.Add(error);
+    }
+
+    public void Warn(string warning)
+    {
+        lock (warnings)
+            warnings.Add(warning);
+    }
+}

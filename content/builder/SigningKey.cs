@@ -1,0 +1,27 @@
+using System.Security.Cryptography;
+
+namespace Builder;
+
+/// <summary>The private key that signs the game's scripts. It lies in a file of its own, for its owner's eyes only.</summary>
+internal static class SigningKey
+{
+    /// <summary>Reads the key; makes one when there is none yet.</summary>
+    public static RSA Open(string file)
+    {
+        var key = RSA.Create(2048);
+        if (File.Exists(file))
+        {
+            key.ImportFromPem(File.ReadAllText(file));
+            return key;
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var writer = new StreamWriter(file, options);
+        writer.Write(key.ExportPkcs8PrivateKeyPem());
+        return key;
+    }
+
+    public static string PublicPart(RSA key) => Convert.ToHexStringLower(key.ExportSubjectPublicKeyInfo());
+}

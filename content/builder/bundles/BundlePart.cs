@@ -1,0 +1,8 @@
+namespace Builder.Bundles;
+
+/// <summary>One or more files of a bundle that are made together.</summary>
+/// <param name="Key">Changes when the files would.</param>
+internal sealed record BundlePart(string Key, Func<IEnumerable<(string Name, byte[] Bytes)>> Make)
+{
+    public BundlePart(string name, string key, Func<byte[]> make) : this($"{name} {key}", () => [(name, make())]) { }
+}

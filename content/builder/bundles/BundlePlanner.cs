@@ -1,0 +1,222 @@
+using System.Text;
+using Builder.Models;
+using Builder.Sprites;
+using Builder.Tables;
+using Stage;
+
+namespace Builder.Bundles;
+
+/// <summary>Decides what becomes of every source file, and checks that all of it fits together.</summary>
+internal sealed class BundlePlanner
+{
+    /// <summary>The bundle that comes with the game. Its assets are named by their paths, and its pictures stay whole.</summary>
+    public const string BuiltIn = "builtin";
+
+    private readonly Problems problems;
+    private readonly AssetIndex index;
+    private readonly VectorArt art;
+    private readonly string sharedKey;
+    private readonly SortedDictionary<string, BundlePlan> plans = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, List<SourceFile>> sprites = [];
+    private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
+    private readonly List<SourceFile> linked = [];
+    private readonly List<TableAsset> wanted = [];
+
+    private BundlePlanner(IReadOnlyList<SourceFile> shared, Problems problems)
+    {
+        this.problems = problems;
+        index = new AssetIndex(problems);
+        art = new VectorArt(shared);
+        sharedKey = Hashing.Of(shared.Select(static f => f.Hash));
+    }
+
+    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> shared, Problems problems)
+    {
+        var planner = new BundlePlanner(shared, problems);
+        foreach (var folder in files.GroupBy(static f => f.Bundle))
+            planner.AddFolder(folder.Key, [.. folder]);
+        planner.AddSheets();
+        planner.AddLinked();
+        planner.CheckWanted();
+        return (planner.plans.Values, planner.index);
+    }
+
+    private BundlePlan PlanOf(string bundle) => plans.TryGetValue(bundle, out var plan) ? plan : plans[bundle] = new BundlePlan(bundle);
+
+    private void AddFolder(string bundle, List<SourceFile> files)
+    {
+        if (files.Exists(static f => f.Inside.StartsWith("tables/", StringComparison.Ordinal)))
+            AddTables(bundle, files);
+        else
+            foreach (var file in files)
+                Guarded(file, () => AddFile(file));
+    }
+
+    private void AddFile(SourceFile file)
+    {
+        var isWhole = file.Bundle == BuiltIn || file.Inside.StartsWith("textures/", StringComparison.Ordinal);
+        var name = file.Bundle == BuiltIn ? file.Inside : file.Name;
+        switch (file.Extension)
+        {
+            case ".md":
+                break;
+            case ".svg" when isWhole:
+                Add(file, Path.ChangeExtension(name, ".png"), sharedKey, () => Encode(art.Draw(file)));
+                break;
+            case ".svg" or ".png" or ".jpg" or ".jpeg" or ".webp" when !isWhole:
+                index.Add(file.Bundle, Path.ChangeExtension(name, ".png"), typeof(Sprite), file.Place);
+                if (!sprites.TryGetValue(file.Bundle, out var list))
+                    sprites[file.Bundle] = list = [];
+                list.Add(file);
+                break;
+            case AssetKinds.Template:
+                if (templates.TryAdd(Path.GetFileNameWithoutExtension(name), (file, DataNode.Parse(file.Bytes, file.Place))))
+                    linked.Add(file);
+                index.Add(file.Bundle, name, typeof(Template), file.Place);
+                break;
+            case AssetKinds.Scene or ".material":
+                linked.Add(file);
+                index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
+                break;
+            case ".shader":
+                ShaderCheck.Run(file, problems);
+                Add(file, name);
+                break;
+            case ".model":
+                Add(file, name, "", () => ModelCompiler.Compile(Encoding.UTF8.GetString(file.Bytes), file.Place));
+                break;
+            default:
+                Add(file, name);
+                break;
+        }
+    }
+
+    private void Add(SourceFile file, string name, string key = "", Func<byte[]>? make = null)
+    {
+        index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
+        PlanOf(file.Bundle).Parts.Add(new BundlePart(name, file.Hash + key, () => Guarded(file, make ?? (() => file.Bytes)) ?? []));
+    }
+
+    private void AddTables(string bundle, List<SourceFile> files)
+    {
+        var folder = files[0].Path[..^files[0].Inside.Length];
+        var compiled = TableCompiler.Compile(folder);
+        foreach (var fault in compiled.Faults)
+            problems.Add($"{bundle}/{fault.File}:{fault.Row}: {fault.Column}: {fault.Message}");
+        AddData("ConfData.bytes", compiled.Database);
+        foreach (var (name, text) in compiled.Texts)
+            AddData(name, Encoding.UTF8.GetBytes(text));
+        wanted.AddRange(compiled.Assets);
+
+        void AddData(string name, byte[] bytes)
+        {
+            index.Add(bundle, name, typeof(TextAsset), $"{bundle}/tables");
+            PlanOf(bundle).Parts.Add(new BundlePart(name, Hashing.Of(bytes), () => bytes));
+        }
+    }
+
+    private void AddSheets()
+    {
+        foreach (var (bundle, files) in sprites)
+            PlanOf(bundle).Parts.Add(new BundlePart($"sheets {sharedKey} {Hashing.Of(files.Select(static f => f.Place + f.Hash))}", () => MakeSheets(files)));
+    }
+
+    private IEnumerable<(string Name, byte[] Bytes)> MakeSheets(List<SourceFile> files)
+    {
+        var pictures = files.AsParallel().AsOrdered()
+            .Select(file => Guarded(file, () => file.Extension == ".svg" ? art.Draw(file) : PictureFile.Read(file))).OfType<SpritePicture>().ToList();
+        // What would fill half a sheet by itself is better off alone.
+        foreach (var large in pictures.Where(IsLarge))
+            yield return (large.Name, Encode(large));
+        pictures.RemoveAll(IsLarge);
+        if (pictures.Count > 0)
+            foreach (var file in SheetMaker.Make(pictures))
+                yield return file;
+
+        static bool IsLarge(SpritePicture picture) => picture.Width > SheetPacker.PageSize / 2 || picture.Height > SheetPacker.PageSize / 2;
+    }
+
+    /// <summary>Adds the files that name others, now that all names are known.</summary>
+    private void AddLinked()
+    {
+        foreach (var file in linked)
+            Guarded(file, () => AddLinked(file));
+    }
+
+    private void AddLinked(SourceFile file)
+    {
+        var (bytes, needs) = file.Extension == ".material" ? ReadMaterial(file) : ReadTemplate(file);
+        var plan = PlanOf(file.Bundle);
+        foreach (var need in needs)
+            if (index.Resolve(need) is { } found && found.Bundle != file.Bundle && found.Bundle != BuiltIn)
+            {
+                plan.Dependencies.Add(found.Bundle);
+                if (file.Bundle == BuiltIn)
+                    problems.Add($"{need.Place}: \"{need.Name}\" is downloaded, which this may not wait for");
+            }
+        plan.Parts.Add(new BundlePart(file.Bundle == BuiltIn ? file.Inside : file.Name, Hashing.Of(bytes), () => bytes));
+    }
+
+    private (byte[], IEnumerable<AssetReference>) ReadMaterial(SourceFile file)
+    {
+        var asset = new AssetFile(file.Name, file.Place, file.Bytes);
+        AssetKinds.Of(file.Name).Read(asset);
+        return (file.Bytes, asset.Needs);
+    }
+
+    private (byte[], IEnumerable<AssetReference>) ReadTemplate(SourceFile file)
+    {
+        var found = new List<string>();
+        var expander = new TemplateExpander(name => templates.TryGetValue(name, out var template) ? template.Data : null, found);
+        var isScene = file.Extension == AssetKinds.Scene;
+        var name = Path.GetFileNameWithoutExtension(file.Name);
+        var data = expander.Expand(isScene ? DataNode.Parse(file.Bytes, file.Place) : templates[name].Data);
+        var template = isScene ? TemplateCompiler.CompileScene(data, name, found) : TemplateCompiler.Compile(data, name, found);
+        found.ForEach(problems.Add);
+        return (data.ToJson(), template.Assets);
+    }
+
+    /// <summary>Tells what the game's data asks for and nobody has made yet. The game shows something loud in its place.</summary>
+    private void CheckWanted()
+    {
+        var missing = wanted.Where(asset => asset.Kind switch
+        {
+            "sprite" => index.Find(asset.Name, typeof(Sprite)) is null,
+            "template" => index.Find(asset.Name, typeof(Template)) is null,
+            "sound" => index.Find(asset.Name, typeof(StageObject)) is null,
+            _ => false,
+        });
+        foreach (var kind in missing.GroupBy(static a => a.Kind))
+            problems.Warn($"the tables ask for {kind.Count()} {kind.Key}s that are missing: {string.Join(", ", kind.Select(static a => a.Name).Take(5))}{(kind.Count() > 5 ? " …" : "")}");
+    }
+
+    private static byte[] Encode(SpritePicture picture) => SheetMaker.EncodePng(picture.Pixels, picture.Width, picture.Height);
+
+    private void Guarded(SourceFile file, Action action) => Guarded<object>(file, () =>
+    {
+        action();
+        return null!;
+    });
+
+    /// <summary>Turns whatever is wrong with a file into a problem that names it.</summary>
+    private T? Guarded<T>(SourceFile file, Func<T> make) where T : class
+    {
+        try
+        {
+            return make();
+        }
+        catch (ContentException e)
+        {
+            problems.Add($"{e.File}:{e.Line}: {e.Message[(e.Message.IndexOf("): ", StringComparison.Ordinal) + 3)..]}");
+        }
+        catch (AssetException e)
+        {
+            problems.Add(e.Message);
+        }
+        catch (Exception e)
+        {
+            problems.Add($"{file.Place}:1: {e.Message}");
+        }
+        return null;
+    }
+}

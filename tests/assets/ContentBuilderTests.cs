@@ -1,0 +1,125 @@
+using System.Security.Cryptography;
+using BrixEngine.Implement;
+using BrixGame;
+using Builder;
+using Stage;
+using Tests.Stage;
+
+namespace Tests.Content;
+
+[Collection("stage")]
+public sealed class ContentBuilderTests : StageFixture
+{
+    private const string Square = """<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" pivot="0.5 0" border="4" scale="2"><rect width="40" height="20" fill="url(#sun)"/></svg>""";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("farm-content").FullName;
+    private readonly string output;
+
+    public ContentBuilderTests()
+    {
+        output = Path.Combine(folder, "out");
+        Write("shared/light.svg", """<svg xmlns="http://www.w3.org/2000/svg"><linearGradient id="sun"><stop stop-color="#ff0000"/></linearGradient></svg>""");
+        Write("kit/panel.svg", Square);
+        Write("kit/button.template", """{ "rect": "center 80 40", "SpriteRenderer": "panel.png" }""");
+        Write("shop/UI-Shop.template", """{ "children": [{ "template": "button", "name": "buy" }] }""");
+        Write("yard/yard.scene", """[{ "name": "well", "SpriteRenderer": "panel" }]""");
+        Write("builtin/tex/mist.svg", Square);
+        Write("loose/config/config.txt", "SERVERPORT=1");
+    }
+
+    [Fact]
+    public void What_is_built_can_be_downloaded_and_played()
+    {
+        var result = Build();
+        Assert.Empty(result.Errors);
+        var server = Path.Combine(output, "server", ContentBuilder.ClientVersion, $"{result.Version}");
+        var infos = new Dictionary<string, BrixBundleInfo>();
+        var map = new BrixBundleMap();
+        map.Read(File.ReadAllText(Path.Combine(server, "bundlemap.map.server.txt")), info => infos.Add(info.Name, info));
+
+        Assert.Equal(["kit.bundle", "shop.bundle", "yard.bundle"], map.BundleMap.Keys);
+        Assert.Equal(["UI-Shop"], infos["shop.bundle"].Assets);
+        Assert.Equal(["kit.bundle"], infos["shop.bundle"].Dependencies);
+        Assert.Equal((false, true), (infos["kit.bundle"].CanForceRelease, infos["yard.bundle"].CanForceRelease));
+        foreach (var item in map.BundleMap.Values)
+        {
+            var bytes = File.ReadAllBytes(Path.Combine(server, item.FinalName));
+            Assert.Equal((item.Size, item.MD5), (bytes.Length, Convert.ToHexStringLower(MD5.HashData(bytes))));
+            Assert.NotNull(Loading.Wait(Bundle.Open(bytes, item.Name)));
+        }
+
+        var shop = ((Template)Loading.Wait(Assets.Load("UI-Shop"))!).Create();
+        var panel = shop.Child("buy")!.Get<SpriteRenderer>()!.Sprite!;
+        Assert.Equal((new(0.4f, 0.2f), new(0.5f, 0), new(8, 8, 8, 8)), (panel.Size, panel.Pivot, panel.Border));
+        Assert.Equal([255, 0, 0, 255], panel.Texture.Pixels!.AsSpan((((int)panel.Area.MinY + 3) * panel.Texture.Width + (int)panel.Area.MinX + 3) * 4, 4).ToArray());
+        Assert.NotNull(Loading.Wait(SceneLoader.Load("yard", SceneLoadMode.Single)));
+        Assert.Equal("SERVERPORT=1", File.ReadAllText(Path.Combine(output, "packaged/config/config.txt")));
+        Assert.Equal(80, ((Texture)Bundle.OpenNow(Path.Combine(output, "packaged", BuiltIn.FileName)).LoadNow("tex/mist")!).Width);
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void Only_what_has_changed_is_built_again()
+    {
+        var first = Build();
+        Assert.Equal(["builtin", "kit", "shop", "yard"], first.Built);
+        Assert.Equal((0, first.Version), (Build().Built.Count, Build().Version));
+
+        Write("kit/button.template", """{ "name": "ok", "rect": "center 90 40" }""");
+        var second = Build();
+        Assert.Equal(["kit", "shop"], second.Built);
+        Assert.NotEqual(first.Version, second.Version);
+        Assert.Single(Directory.GetDirectories(Path.Combine(output, "server", ContentBuilder.ClientVersion)));
+    }
+
+    [Theory]
+    [InlineData("shop/a.template", "{\n\"Imagge\": {} }", "shop/a.template:2: there is no component \"Imagge\"")]
+    [InlineData("shop/a.template", "{\n\"SpriteRenderer\": { \"Colour\": 1 } }", "shop/a.template:2: SpriteRenderer has no value \"Colour\"")]
+    [InlineData("shop/a.template", "{\n\"SpriteRenderer\": \"lost.png\" }", "shop/a.template:2: there is no sprite \"lost.png\"")]
+    [InlineData("shop/a.template", "{\n\"template\": \"lost\" }", "shop/a.template:2: there is no template \"lost\"")]
+    [InlineData("shop/a.material", "{ \"shader\": \"Sprites/Default\",\n\"_MainTex\": \"panel.png\" }", "shop/a.material: \"panel.png\" lies in a sheet with others; move kit/panel.svg to a folder \"textures\" to have it whole")]
+    [InlineData("shop/button.template", "{}", "shop/button.template:1: \"button\" could also mean kit/button.template")]
+    [InlineData("shop/panel.png", "?", "shop/panel.png:1: \"panel.png\" could also mean kit/panel.svg")]
+    [InlineData("shop/a.svg", "<svg>\n<b>", "shop/a.svg:2: ")]
+    [InlineData("shop/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\">\n<use href=\"#cow\"/></svg>", "shop/a.svg:2: there is no \"#cow\" here or in content/shared")]
+    [InlineData("shop/a.shader", "[shader A]\nblend = some", "shop/a.shader:")]
+    [InlineData("shop/a.model", "bone\n", "shop/a.model:1: ")]
+    public void Faulty_content_is_refused_with_file_and_line(string file, string text, string error)
+    {
+        Write(file, text);
+        Assert.StartsWith(error, Assert.Single(Build().Errors));
+    }
+
+    [Fact]
+    public void Scripts_run_only_as_they_were_signed()
+    {
+        var assembly = Path.Combine(folder, "Farm.dll");
+        File.WriteAllBytes(assembly, [1, 2, 3]);
+        var result = Build(assembly);
+        var server = Path.Combine(output, "server", ContentBuilder.ClientVersion, $"{result.Version}");
+        Loading.Wait(Bundle.Open(Directory.GetFiles(server, "scripts-*.bundle").Single()));
+        var bytes = ((TextAsset)Loading.Wait(Assets.Load("Farm.dll.bytes"))!).Bytes;
+        var key = File.ReadAllText(Path.Combine(output, "packaged/config/scripts.key"));
+
+        Assert.Equal([1, 2, 3], SignedAssembly.Open(bytes, key));
+        bytes[0]++;
+        Assert.Throws<CryptographicException>(() => SignedAssembly.Open(bytes, key));
+        Assert.Throws<CryptographicException>(() => SignedAssembly.Open([1, 2], key));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private BuildResult Build(string? scripts = null) =>
+        ContentBuilder.Build(new BuildOptions(Path.Combine(folder, "content"), output) { ScriptAssembly = scripts, SigningKey = Path.Combine(folder, "key.pem") });
+
+    private void Write(string file, string text)
+    {
+        var path = Path.Combine(folder, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}

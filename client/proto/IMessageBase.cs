@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 
@@ -34,28 +35,42 @@ public abstract class IMessageBase : IBufferMessage
         output.WriteRawMessage(this);
     }
 
-    /// <summary>Writes the body into a buffer of exactly <see cref="BytesSize"/> bytes.</summary>
+    /// <summary>Writes the body to the start of a buffer and returns its size.</summary>
     /// <exception cref="NotSupportedException">A required field is absent.</exception>
-    public void WriteTo(Span<byte> body)
+    /// <exception cref="ArgumentOutOfRangeException">The body is larger than the buffer.</exception>
+    public int WriteTo(Span<byte> buffer)
     {
         DemandInitialized();
-        CalcSerializedSize();
-        MessageExtensions.WriteTo(this, body);
+        var size = CalcSerializedSize();
+        MessageExtensions.WriteTo(this, buffer[..size]);
+        return size;
     }
 
     /// <summary>Reads a body into this object: single fields are replaced, records merged, lists appended.</summary>
     /// <exception cref="InvalidProtocolBufferException">The body is damaged.</exception>
     /// <exception cref="NotSupportedException">A required field is absent.</exception>
-    public void MergeFrom(CodedInputStream input) => input.ReadRawMessage(this);
+    public void MergeFrom(CodedInputStream input)
+    {
+        input.ReadRawMessage(this);
+        DemandInitialized();
+    }
 
     /// <inheritdoc cref="MergeFrom(CodedInputStream)"/>
-    public void MergeFrom(ReadOnlySpan<byte> body) => MessageExtensions.MergeFrom(this, body);
+    public void MergeFrom(ReadOnlySpan<byte> body)
+    {
+        MessageExtensions.MergeFrom(this, body);
+        DemandInitialized();
+    }
+
+    /// <summary>For the protobuf library: writes the fields of a message that has been checked and measured.</summary>
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    public abstract void InternalWriteTo(ref WriteContext output);
+
+    /// <summary>For the protobuf library: reads to the end of the body and demands this class's required fields. The records inside have done so for theirs.</summary>
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    public abstract void InternalMergeFrom(ref ParseContext input);
 
     private protected abstract int Measure();
-
-    private protected abstract void WriteFields(ref WriteContext output);
-
-    private protected abstract void ReadFields(ref ParseContext input);
 
     internal static int SizeAsField(IMessageBase record)
     {
@@ -63,30 +78,24 @@ public abstract class IMessageBase : IBufferMessage
         return CodedOutputStream.ComputeLengthSize(size) + size;
     }
 
-    /// <summary>Writes a record behind its tag. The message around it has just been measured, and the record with it.</summary>
-    internal static void WriteAsField(ref WriteContext output, IMessageBase record)
+    /// <summary>Writes a record as a field. The message around it has just been measured, and the record with it.</summary>
+    internal static void WriteAsField(ref WriteContext output, uint tag, IMessageBase record)
     {
-        output.WriteLength(record.memoizedSerializedSize);
-        record.WriteFields(ref output);
+        Fields.Write(ref output, tag, record.memoizedSerializedSize);
+        record.InternalWriteTo(ref output);
     }
 
     private protected static void Skip(ref ParseContext input) => UnknownFieldSet.MergeFieldFrom(null, ref input);
 
+    private protected NotSupportedException Incomplete() => new($"Type:{GetType().Name} has uninitialized fields");
+
     private void DemandInitialized()
     {
         if (!IsInitialized)
-            throw new NotSupportedException($"Type:{GetType().Name} has uninitialized fields");
+            throw Incomplete();
     }
 
     MessageDescriptor IMessage.Descriptor => throw new NotSupportedException("messages carry no descriptor");
 
     int IMessage.CalculateSize() => CalcSerializedSize();
-
-    void IBufferMessage.InternalWriteTo(ref WriteContext output) => WriteFields(ref output);
-
-    void IBufferMessage.InternalMergeFrom(ref ParseContext input)
-    {
-        ReadFields(ref input);
-        DemandInitialized();
-    }
 }

@@ -57,37 +57,25 @@ internal static class Lists
     public static void Write(ref WriteContext output, uint tag, List<int>? numbers)
     {
         foreach (var number in numbers.OrNone())
-        {
-            output.WriteTag(tag);
-            output.WriteInt32(number);
-        }
+            Fields.Write(ref output, tag, number);
     }
 
     public static void Write(ref WriteContext output, uint tag, List<long>? numbers)
     {
         foreach (var number in numbers.OrNone())
-        {
-            output.WriteTag(tag);
-            output.WriteInt64(number);
-        }
+            Fields.Write(ref output, tag, number);
     }
 
     public static void Write(ref WriteContext output, uint tag, List<string>? texts)
     {
         foreach (var text in texts.OrNone())
-        {
-            output.WriteTag(tag);
-            output.WriteString(text);
-        }
+            Fields.Write(ref output, tag, text);
     }
 
     public static void Write<T>(ref WriteContext output, uint tag, List<T>? records) where T : IMessageBase
     {
         foreach (var record in records.OrNone())
-        {
-            output.WriteTag(tag);
-            IMessageBase.WriteAsField(ref output, record);
-        }
+            IMessageBase.WriteAsField(ref output, tag, record);
     }
 
     public static void Read(ref ParseContext input, uint tag, ref List<int>? numbers)
@@ -109,13 +97,6 @@ internal static class Lists
     }
 
     public static void Read(ref ParseContext input, uint _, ref List<string>? texts) => (texts ??= []).Add(input.ReadString());
-
-    public static void Read<T>(ref ParseContext input, uint _, ref List<T>? records) where T : IMessageBase, new()
-    {
-        var record = new T();
-        input.ReadMessage(record);
-        (records ??= []).Add(record);
-    }
 
     private static void ReadRun<T>(ref ParseContext input, FieldCodec<T> codec, List<T> numbers)
     {

@@ -191,15 +191,12 @@ public sealed class MessageTests
     public void Writing_a_message_again_allocates_nothing()
     {
         var data = Judge.Copy(Judge.Random(Msg.SCInitData.Descriptor, new Random(5)));
-        var body = new byte[data.BytesSize()];
-        data.WriteTo(body);
+        var buffer = new byte[data.BytesSize()];
+        data.WriteTo(buffer);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++)
-        {
-            data.BytesSize();
-            data.WriteTo(body);
-        }
+            data.WriteTo(buffer);
 
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }

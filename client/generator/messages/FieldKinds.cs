@@ -8,9 +8,12 @@ internal sealed class FieldKind(string csharp, int wireType, string read, string
     public string CSharp { get; } = csharp;
     public int WireType { get; } = wireType;
 
-    /// <summary>The stream's operations; {0} stands for the value.</summary>
     public string Read { get; } = read;
+
+    /// <summary>{0} stands for the tag and {1} for the value.</summary>
     public string Write { get; } = write;
+
+    /// <summary>The size without the tag; {0} stands for the value.</summary>
     public string Size { get; } = size;
 
     /// <summary>The starting value, or nothing where the default will do.</summary>
@@ -21,12 +24,12 @@ internal static class FieldKinds
 {
     private static readonly Dictionary<string, FieldKind> Plain = new()
     {
-        ["int32"] = new("int", 0, "input.ReadInt32()", "output.WriteInt32({0})", "CodedOutputStream.ComputeInt32Size({0})", ""),
-        ["int64"] = new("long", 0, "input.ReadInt64()", "output.WriteInt64({0})", "CodedOutputStream.ComputeInt64Size({0})", ""),
-        ["bool"] = new("bool", 0, "input.ReadBool()", "output.WriteBool({0})", "1", ""),
-        ["double"] = new("double", 1, "input.ReadDouble()", "output.WriteDouble({0})", "8", ""),
-        ["string"] = new("string", 2, "input.ReadString()", "output.WriteString({0})", "CodedOutputStream.ComputeStringSize({0})", "\"\""),
-        ["bytes"] = new("ByteString", 2, "input.ReadBytes()", "output.WriteBytes({0})", "CodedOutputStream.ComputeBytesSize({0})", "ByteString.Empty"),
+        ["int32"] = new("int", 0, "input.ReadInt32()", "Fields.Write(ref output, {0}, {1})", "CodedOutputStream.ComputeInt32Size({0})", ""),
+        ["int64"] = new("long", 0, "input.ReadInt64()", "Fields.Write(ref output, {0}, {1})", "CodedOutputStream.ComputeInt64Size({0})", ""),
+        ["bool"] = new("bool", 0, "input.ReadBool()", "Fields.Write(ref output, {0}, {1})", "1", ""),
+        ["double"] = new("double", 1, "input.ReadDouble()", "Fields.Write(ref output, {0}, {1})", "8", ""),
+        ["string"] = new("string", 2, "input.ReadString()", "Fields.Write(ref output, {0}, {1})", "CodedOutputStream.ComputeStringSize({0})", "\"\""),
+        ["bytes"] = new("ByteString", 2, "input.ReadBytes()", "Fields.Write(ref output, {0}, {1})", "CodedOutputStream.ComputeBytesSize({0})", "ByteString.Empty"),
     };
 
     public static bool Knows(string type, Schema schema) =>
@@ -39,7 +42,7 @@ internal static class FieldKinds
             return kind;
 
         var first = schema.Enums[type].Values[0];
-        return new(type, 0, $"({type})input.ReadEnum()", "output.WriteEnum((int){0})", "CodedOutputStream.ComputeEnumSize((int){0})",
+        return new(type, 0, $"({type})input.ReadEnum()", "Fields.Write(ref output, {0}, (int){1})", "CodedOutputStream.ComputeEnumSize((int){0})",
             first.Value == 0 ? "" : $"{type}.{first.Key}");
     }
 }

@@ -106,20 +106,13 @@ internal sealed class MessageWriter(Schema schema)
 
     private void WriteIsInitialized(SchemaMessage message)
     {
-        var required = 0u;
-        var checks = new List<string>();
-        foreach (var (field, bit) in Singular(message))
-        {
-            if (field.Rule == Rule.Required)
-                required |= bit;
-            if (IsRecord(field) && CanBeIncomplete(field.Type))
-                checks.Add($"({Variable(field)} is null || {Variable(field)}.IsInitialized)");
-        }
-
-        checks.AddRange(message.Fields
-            .Where(field => field.Rule == Rule.Repeated && IsRecord(field) && CanBeIncomplete(field.Type))
-            .Select(field => $"Lists.AllInitialized({Variable(field)})"));
-        if (required != 0)
+        var checks = message.Fields
+            .Where(field => IsRecord(field) && CanBeIncomplete(field.Type))
+            .Select(field => field.Rule == Rule.Repeated
+                ? $"Lists.AllInitialized({Variable(field)})"
+                : $"({Variable(field)} is null || {Variable(field)}.IsInitialized)")
+            .ToList();
+        if (RequiredBits(message) is var required and not 0)
             checks.Insert(0, $"(present & {required}u) == {required}u");
         Line("");
         Line($"    public override bool IsInitialized => {(checks.Count == 0 ? "true" : string.Join(" && ", checks))};");
@@ -150,19 +143,18 @@ internal sealed class MessageWriter(Schema schema)
     private void WriteWriter(SchemaMessage message)
     {
         Line("");
-        Line("    private protected override void WriteFields(ref WriteContext output)");
+        Line("    public override void InternalWriteTo(ref WriteContext output)");
         Line("    {");
         foreach (var (field, bit) in InOrder(message))
         {
             var tag = Tag(field);
-            var rawTag = tag < 128 ? $"{tag}" : $"{(tag & 127) | 128}, {tag >> 7}";
             var name = Variable(field);
             if (field.Rule == Rule.Repeated)
                 Line($"        Lists.Write(ref output, {tag}, {name});");
             else if (IsRecord(field))
-                Line($"        if ((present & {bit}u) != 0) {{ output.WriteRawTag({rawTag}); WriteAsField(ref output, {name}!); }}");
+                Line($"        if ((present & {bit}u) != 0) WriteAsField(ref output, {tag}, {name}!);");
             else
-                Line($"        if ((present & {bit}u) != 0) {{ output.WriteRawTag({rawTag}); {string.Format(FieldKinds.Of(field.Type, schema).Write, name)}; }}");
+                Line($"        if ((present & {bit}u) != 0) {string.Format(FieldKinds.Of(field.Type, schema).Write, tag, name)};");
         }
 
         Line("    }");
@@ -171,7 +163,7 @@ internal sealed class MessageWriter(Schema schema)
     private void WriteReader(SchemaMessage message)
     {
         Line("");
-        Line("    private protected override void ReadFields(ref ParseContext input)");
+        Line("    public override void InternalMergeFrom(ref ParseContext input)");
         Line("    {");
         Line("        uint tag;");
         Line("        while ((tag = input.ReadTag()) != 0)");
@@ -184,7 +176,9 @@ internal sealed class MessageWriter(Schema schema)
             var tag = Tag(field);
             var packed = tag & ~7u | 2;
             var cases = field.Rule == Rule.Repeated && tag != packed ? $"case {tag} or {packed}:" : $"case {tag}:";
-            if (field.Rule == Rule.Repeated)
+            if (field.Rule == Rule.Repeated && IsRecord(field))
+                Line($"                {cases} {{ var record = new {field.Type}(); input.ReadMessage(record); ({name} ??= []).Add(record); break; }}");
+            else if (field.Rule == Rule.Repeated)
                 Line($"                {cases} Lists.Read(ref input, tag, ref {name}); break;");
             else if (IsRecord(field))
                 Line($"                {cases} input.ReadMessage({name} ??= new()); present |= {bit}u; break;");
@@ -195,6 +189,13 @@ internal sealed class MessageWriter(Schema schema)
         Line("                default: Skip(ref input); break;");
         Line("            }");
         Line("        }");
+        if (RequiredBits(message) is var required and not 0)
+        {
+            Line("");
+            Line($"        if ((present & {required}u) != {required}u)");
+            Line("            throw Incomplete();");
+        }
+
         Line("    }");
     }
 
@@ -218,6 +219,9 @@ internal sealed class MessageWriter(Schema schema)
 
     private static IEnumerable<(SchemaField Field, uint Bit)> Singular(SchemaMessage message) =>
         message.Fields.Where(field => field.Rule != Rule.Repeated).Select((field, index) => (field, 1u << index));
+
+    private static uint RequiredBits(SchemaMessage message) =>
+        Singular(message).Where(pair => pair.Field.Rule == Rule.Required).Aggregate(0u, (bits, pair) => bits | pair.Bit);
 
     private bool IsRecord(SchemaField field) => schema.Messages.ContainsKey(field.Type);
 

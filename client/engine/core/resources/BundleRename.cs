@@ -13,15 +13,15 @@ public sealed class BundleRename : ResComponent
     /// <summary>Adds the bundles that are not known yet.</summary>
     public void AppendRead(string text, Action<BrixBundleInfo>? register = null) => bundlemap.AppendRead(text, register);
 
-    public BrixBundleMapItem? GetBundleItemFromOriginalName(string name)
+    public BrixBundleMapItem? GetBundleItemFromOriginalName(string name) => bundlemap.BundleMap.GetValueOrDefault(name);
+
+    /// <summary>The name of the bundle's file; the bundle's own when the map does not have it.</summary>
+    public string GetBundleNameFromOriginalName(string name)
     {
-        if (bundlemap.BundleMap.TryGetValue(name, out var item))
-            return item;
+        if (GetBundleItemFromOriginalName(name) is { } item)
+            return item.FinalName;
 
         Logger.GetFile(LogFile.Res).LogError(name + " not found in BundleMap");
-        return null;
+        return name;
     }
-
-    /// <summary>The name of the bundle's file.</summary>
-    public string? GetBundleNameFromOriginalName(string name) => GetBundleItemFromOriginalName(name)?.FinalName;
 }

@@ -3,12 +3,10 @@ namespace BrixEngine.Implement;
 /// <summary>How far a load is.</summary>
 public enum LoaderState
 {
-    None,
-
     /// <summary>In the queue.</summary>
     Wait,
 
-    /// <summary>Waiting for the bundles that it needs.</summary>
+    /// <summary>Its turn has come, but the bundles that it needs are not there yet.</summary>
     Preload,
     Loading,
     Over,

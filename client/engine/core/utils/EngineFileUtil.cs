@@ -5,8 +5,8 @@ public abstract class EngineFileUtil
 {
     public const string msIndexMapSpliter = ":";
 
-    public const string m_templateExt = ".template.json";
-    public const string m_engineExt = ".scene.json";
+    public const string m_templateExt = ".template";
+    public const string m_engineExt = ".scene";
     public const string m_sceneExt = ".scene";
     public const string m_hmdExt = m_engineExt + ".txt";
 

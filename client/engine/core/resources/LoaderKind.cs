@@ -1,14 +1,14 @@
 namespace BrixEngine.Implement;
 
-/// <summary>Where a file comes from and what is in it.</summary>
-public enum WWWType
+/// <summary>Where a load comes from.</summary>
+public enum LoaderKind
 {
     /// <summary>A bundle on this device.</summary>
-    AssetBundle,
+    Bundle,
 
     /// <summary>A loose file on this device.</summary>
     File,
 
     /// <summary>A file on the content server.</summary>
-    WWW,
+    Web,
 }

@@ -1,0 +1,12 @@
+using Stage;
+
+namespace BrixEngine;
+
+/// <summary>The root of the engine's services.</summary>
+public class BrixRootCore : Behaviour
+{
+    /// <summary>The door to all packaged content.</summary>
+    public static IProjectResource ResMgr => ResMgrImp;
+
+    public static ProjectResource ResMgrImp { get; internal set; } = null!;
+}

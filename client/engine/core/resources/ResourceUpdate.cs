@@ -1,0 +1,199 @@
+using Stage;
+using Utils;
+
+namespace BrixEngine.Implement;
+
+/// <summary>
+/// Brings the bundles up to date: compares the content server's map with the one that came with the game, tells the
+/// player how much there is to download, and fetches what is missing. Files that are there already stay.
+/// </summary>
+public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
+{
+    private const int MaxMapFailures = 21;
+    private const float MapRetryDelay = 0.5f;
+    private const float FileRetryDelay = 0.2f;
+    private const int MD5Length = 32;
+
+    // The files to fetch, by final name.
+    private readonly OrderedDictionary<string, BrixBundleMapItem> missing = [];
+    private readonly HashSet<string> written = [];
+    private readonly List<string> unwritable = [];
+    private readonly List<(string File, double Time)> retries = [];
+    private string localMapText = "";
+    private int errorNum;
+    private bool isDownloading;
+
+    /// <summary>Fetches both maps.</summary>
+    public void Begin()
+    {
+        errorNum = 0;
+        manager.WWWFileGroup.GetTextFile(SysConf.BUNDLEMAP_FILE, (_, text) =>
+        {
+            localMapText = text ?? "";
+            Fetch(SysConf.BUNDLEMAP_FILE_SERVER);
+        });
+    }
+
+    /// <summary>Fetches the missing files.</summary>
+    public void Download()
+    {
+        if (isDownloading)
+            return;
+
+        isDownloading = true;
+        if (missing.Count > 0)
+            EngineDelegateCore.OnUpdateResource?.Invoke([.. missing.Values.Select(static item => item.Name)]);
+
+        EngineDelegateCore.StratOrEndDownload?.Invoke(true);
+        foreach (var file in missing.Keys)
+            Fetch(file);
+
+        CheckEnd();
+    }
+
+    /// <summary>Tries again after the map could not be had or files could not be written.</summary>
+    public void Retry()
+    {
+        if (errorNum >= MaxMapFailures)
+            Begin();
+
+        unwritable.ForEach(Fetch);
+        unwritable.Clear();
+    }
+
+    /// <summary>The part of a bundle's file that has come, from 0 to 1.</summary>
+    public float GetDownloaded(string bundleName)
+    {
+        var file = manager.BundleRename.GetBundleItemFromOriginalName(bundleName)?.FinalName ?? "";
+        return !missing.ContainsKey(file) || written.Contains(file) ? 1 : manager.WWWFileGroup.GetDownloadResource(file)?.Progress ?? 0;
+    }
+
+    public override void Update()
+    {
+        for (var i = 0; i < retries.Count;)
+        {
+            var (file, time) = retries[i];
+            if (Time.RealNow < time)
+            {
+                i++;
+                continue;
+            }
+
+            retries.RemoveAt(i);
+            Fetch(file);
+        }
+    }
+
+    private static bool IsWhole(byte[] bytes, BrixBundleMapItem item) =>
+        bytes.Length == item.Size && (item.MD5.Length != MD5Length || item.MD5.Equals(SysUtil.GetMD5Str(new MemoryStream(bytes)), StringComparison.OrdinalIgnoreCase));
+
+    private void Fetch(string file)
+    {
+        if (file == SysConf.BUNDLEMAP_FILE_SERVER)
+            manager.WWWFileGroup.getWWWFileFromServer(file, OnServerMap);
+        else
+            manager.WWWFileGroup.getWWWFileFromServer(file, OnFile);
+    }
+
+    private void FetchLater(string file, float delay) => retries.Add((file, Time.RealNow + delay));
+
+    private void OnServerMap(string name, WebRequest request)
+    {
+        try
+        {
+            if (request.Error is not null || request.Text.Length == 0)
+                throw new FormatException(request.Error ?? "the answer is empty");
+
+            // The server's files come first; the game's own map adds the bundles that the server does not have.
+            manager.BundleRename.Read(request.Text, manager.RegisterBundle);
+            Compare();
+        }
+        catch (FormatException e)
+        {
+            EngineDelegateCore.NetWorkDownWWWError?.Invoke(name, e.Message);
+            if (++errorNum < MaxMapFailures)
+                FetchLater(name, MapRetryDelay);
+            else
+                EngineDelegateCore.NetWorkError?.Invoke(true);
+        }
+        finally
+        {
+            request.Dispose();
+        }
+    }
+
+    private void Compare()
+    {
+        var local = new BrixBundleMap();
+        local.Read(localMapText);
+
+        missing.Clear();
+        var total = 0L;
+        foreach (var item in manager.BundleRename.Items)
+        {
+            var isPackaged = local.BundleMap.TryGetValue(item.Name, out var packaged) && packaged.FinalName == item.FinalName;
+            if (!isPackaged && !IsDownloaded(item) && missing.TryAdd(item.FinalName, item))
+                total += item.Size;
+        }
+
+        manager.BundleRename.AppendRead(localMapText, manager.RegisterBundle);
+        if (total == 0)
+            Download();
+        else
+            EngineDelegateCore.OnShowUpdateAlert?.Invoke((int)Math.Min(total, int.MaxValue));
+    }
+
+    private static bool IsDownloaded(BrixBundleMapItem item)
+    {
+        var file = new FileInfo(PathOf(item.FinalName));
+        return file.Exists && file.Length == item.Size;
+    }
+
+    private static string PathOf(string file) => Path.Combine(Folders.Data, file);
+
+    private void OnFile(string file, WebRequest request)
+    {
+        var item = missing[file];
+        var bytes = request.Bytes;
+        if (request.Error is null && IsWhole(bytes, item))
+        {
+            Write(file, bytes);
+        }
+        else
+        {
+            EngineDelegateCore.NetWorkDownWWWError?.Invoke(file, $"{item.Size}|{bytes.Length}|{request.Error}");
+            FetchLater(file, FileRetryDelay);
+        }
+
+        request.Dispose();
+        CheckEnd();
+    }
+
+    /// <summary>Writes beside the final name first: what has it is whole, also after the game was killed.</summary>
+    private void Write(string file, byte[] bytes)
+    {
+        try
+        {
+            var path = PathOf(file);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path + ".part", bytes);
+            File.Move(path + ".part", path, overwrite: true);
+            written.Add(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{file} cannot be written: {e.Message}");
+            unwritable.Add(file);
+            EngineDelegateCore.NetWorkDownWWWError?.Invoke("WRITE_ERROR", file);
+        }
+    }
+
+    private void CheckEnd()
+    {
+        if (written.Count < missing.Count)
+            return;
+
+        manager.HasInitialized = true;
+        EngineDelegateCore.StratOrEndDownload?.Invoke(false);
+    }
+}

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 namespace BrixGame.Net;
 
 /// <summary>Sends and receives asynchronously, with one send and one receive underway at any time.</summary>
-public sealed class ArqAsyncDgramSocket : ArqDgramSocket
+public class ArqAsyncDgramSocket : ArqDgramSocket
 {
     private readonly EndPointBook senders = new();
     private readonly EndPointBook receivers = new();

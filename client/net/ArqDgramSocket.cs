@@ -30,8 +30,13 @@ public abstract class ArqDgramSocket : IDisposable
     private readonly ArqArray<BlockSingleHandler> mSendSingleFilters = new();
     private readonly ArqArray<BlockSingleHandler> mRecvSingleFilters = new();
 
+    /// <summary>A socket that is not opened: the derived class has another way to bring datagrams to their peers.</summary>
+    protected ArqDgramSocket()
+    {
+    }
+
     /// <summary>Opens a socket on every address of the machine. Port 0 picks a free one.</summary>
-    protected ArqDgramSocket(int port = 0) => Create(port);
+    protected ArqDgramSocket(int port) => Create(port);
 
     /// <summary>Opens a socket on one address only.</summary>
     protected ArqDgramSocket(IPEndPoint local) => Create(local);

@@ -40,6 +40,7 @@ public sealed class ArqSessionManager(bool listen = false)
     public bool Finished => mSessions.Count == 0 && Interlocked.Read(ref mPostedAction) == 0;
 
     internal Func<uint> Clock { get; init; } = ArqUtils.TickSinceStartup32;
+    internal Func<uint> ConvSource { get; init; } = ArqUtils.RandomConv;
 
     internal uint Now => Clock();
 
@@ -52,7 +53,7 @@ public sealed class ArqSessionManager(bool listen = false)
     {
         ArqSession session;
         do
-            session = new ArqSession(this, socket, endpoint, ArqUtils.RandomConv());
+            session = new ArqSession(this, socket, endpoint, ConvSource());
         while (!AddSession(session));
         return session;
     }

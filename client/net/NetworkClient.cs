@@ -6,9 +6,10 @@ namespace BrixGame.Net;
 /// <summary>The one connection to the game server. Received messages go to the handlers that are registered for them.</summary>
 public sealed class NetworkClient : Singleton<NetworkClient>
 {
+    private readonly Func<uint> clock;
     private readonly ThreadSafeQueue<IMessageBase> mReceivePackage = new();
     private readonly ThreadSafeQueue<(int Id, object Message)> mReceivePackageScript = new();
-    private ArqSessionManager mSessionManager = new();
+    private ArqSessionManager mSessionManager;
     private ArqDgramSocket mDgramSocket = new ArqAsyncDgramSocket();
     private ProtoMsgSession? mGameMsgSession;
     private bool bInited;
@@ -17,7 +18,16 @@ public sealed class NetworkClient : Singleton<NetworkClient>
     /// <summary>True while the player's own wish closes the connection; listeners of the closing are told.</summary>
     public bool IsUserTrigger;
 
-    public NetworkClient() => mSessionManager.Attach(mDgramSocket);
+    public NetworkClient() : this(ArqUtils.TickSinceStartup32)
+    {
+    }
+
+    internal NetworkClient(Func<uint> clock)
+    {
+        this.clock = clock;
+        mSessionManager = new ArqSessionManager { Clock = clock };
+        mSessionManager.Attach(mDgramSocket);
+    }
 
     /// <summary>Whether a connection is there or being made.</summary>
     public bool Started => bInited;
@@ -107,7 +117,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
         if (mGameMsgSession is not null)
         {
             mGameMsgSession.Destory();
-            mSessionManager = new ArqSessionManager();
+            mSessionManager = new ArqSessionManager { Clock = clock };
         }
         mDgramSocket.Dispose();
         mDgramSocket = new ArqAsyncDgramSocket();

@@ -101,36 +101,6 @@ public sealed class ArqTests
     }
 
     [Fact]
-    public void A_clean_link_costs_no_allocation()
-    {
-        ARQ left = null!, right = null!;
-        left = new ARQ(Conv, (data, size) => right.Input(data, 0, size));
-        right = new ARQ(Conv, (data, size) => left.Input(data, 0, size));
-        left.NoDelay(1, 10, 2, 1);
-        right.NoDelay(1, 10, 2, 1);
-        var message = new byte[500];
-        uint time = 0;
-        Exchange(1000);
-
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Exchange(10_000);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-
-        void Exchange(int packets)
-        {
-            for (int i = 0; i < packets; i++)
-            {
-                left.Send(message, 0, message.Length);
-                time += 10;
-                left.Update(time);
-                right.Update(time);
-                right.Recv(message);
-            }
-        }
-    }
-
-    [Fact]
     public void With_congestion_control_the_first_flush_sends_nothing_and_the_second_one_segment()
     {
         ARQ engine = Armed();

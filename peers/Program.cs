@@ -1,1 +1,33 @@
+using System.Net;
+using System.Runtime.InteropServices;
+using BrixGame;
+using Peers;
+using Peers.Game;
+using Peers.Game.Rules;
+
+if (PeerOptions.Parse(args) is not { } options)
+{
+    Console.Error.WriteLine(PeerOptions.Usage);
+    return 2;
+}
+
+using var stop = new CancellationTokenSource();
+using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+
+Directory.CreateDirectory(options.Data);
+SQLiteLoad.LoadAll(File.ReadAllBytes(options.Tables));
+LoginTokens logins = LoginTokens.WithKeyIn(Path.Combine(options.Data, "login.key"));
+using var store = new FarmStore(Path.Combine(options.Data, "farms.db"));
+using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles());
+
+Console.WriteLine("ready");
+game.Run(stop.Token);
 return 0;
+
+void Stop(PosixSignalContext signal)
+{
+    // The process ends by itself, once everything is saved.
+    signal.Cancel = true;
+    stop.Cancel();
+}

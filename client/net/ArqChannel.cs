@@ -77,6 +77,9 @@ public sealed class ArqChannel
     /// <summary>Whether nothing is left to send, to read or to take in.</summary>
     public bool IsFinished => mArq.WaitSnd() == 0 && mArq.WaitRcv() == 0 && mSwitchQueue.Empty && mSwitchQueue.AbsoluteEmpty;
 
+    /// <summary>How many segments the peer has not acknowledged yet.</summary>
+    public int WaitingSegments => mArq.WaitSnd();
+
     public bool IsAvailable => mArq.PeekSize() > 0;
 
     public ArqSessionConfigure Configure

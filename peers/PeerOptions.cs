@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Peers;
+
+/// <summary>What the command line says.</summary>
+public sealed class PeerOptions
+{
+    public const string Usage = "peers --game-port N --content-port M --data DIR --tables FILE [--speed FACTOR]";
+
+    public int GamePort { get; private set; }
+    public int ContentPort { get; private set; }
+
+    /// <summary>The folder that keeps the farms between two runs.</summary>
+    public string Data { get; private set; } = "";
+
+    /// <summary>The configuration database, as the client downloads it.</summary>
+    public string Tables { get; private set; } = "";
+
+    /// <summary>How much faster than real time the farms grow.</summary>
+    public double Speed { get; private set; } = 1;
+
+    /// <summary>Reads the arguments, or answers null when they are not understood.</summary>
+    public static PeerOptions? Parse(string[] args)
+    {
+        var options = new PeerOptions();
+        for (int i = 0; i + 1 < args.Length; i += 2)
+        {
+            string value = args[i + 1];
+            switch (args[i])
+            {
+                case "--game-port" when int.TryParse(value, CultureInfo.InvariantCulture, out int port):
+                    options.GamePort = port;
+                    break;
+                case "--content-port" when int.TryParse(value, CultureInfo.InvariantCulture, out int port):
+                    options.ContentPort = port;
+                    break;
+                case "--data":
+                    options.Data = value;
+                    break;
+                case "--tables":
+                    options.Tables = value;
+                    break;
+                case "--speed" when double.TryParse(value, CultureInfo.InvariantCulture, out double speed):
+                    options.Speed = speed;
+                    break;
+                default:
+                    return null;
+            }
+        }
+        return args.Length % 2 == 0 && options.Data != "" && options.Tables != "" ? options : null;
+    }
+}

@@ -1,0 +1,10 @@
+using System.Text.Json.Serialization;
+using Peers.Game.Rules;
+
+namespace Peers.Game;
+
+/// <summary>How the state of players and buildings is written. What has its usual value is left out.</summary>
+[JsonSourceGenerationOptions(DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault, IgnoreReadOnlyProperties = true)]
+[JsonSerializable(typeof(Player))]
+[JsonSerializable(typeof(Building))]
+internal sealed partial class FarmJson : JsonSerializerContext;

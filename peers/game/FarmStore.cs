@@ -1,0 +1,150 @@
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+using Peers.Game.Rules;
+
+namespace Peers.Game;
+
+/// <summary>
+/// The farms on disk. Everything that happens in one round of the server is saved together, by <see cref="Commit"/>;
+/// from then on no crash can take it back.
+/// </summary>
+public sealed class FarmStore : IDisposable
+{
+    private const string Schema = """
+        PRAGMA journal_mode = WAL;
+        PRAGMA synchronous = FULL;
+        CREATE TABLE IF NOT EXISTS player (id INTEGER PRIMARY KEY, account TEXT NOT NULL UNIQUE, name TEXT NOT NULL, level INTEGER NOT NULL, state TEXT NOT NULL);
+        CREATE INDEX IF NOT EXISTS player_name ON player (name);
+        CREATE TABLE IF NOT EXISTS building (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, state TEXT NOT NULL);
+        CREATE INDEX IF NOT EXISTS building_player ON building (player);
+        CREATE TABLE IF NOT EXISTS item (player INTEGER NOT NULL, sn INTEGER NOT NULL, amount INTEGER NOT NULL, PRIMARY KEY (player, sn)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS stored (player INTEGER NOT NULL, sn INTEGER NOT NULL, amount INTEGER NOT NULL, PRIMARY KEY (player, sn)) WITHOUT ROWID;
+        """;
+
+    private readonly SqliteConnection connection;
+    private readonly Dictionary<string, SqliteCommand> commands = [];
+    private SqliteTransaction? transaction;
+    private long lastBuilding;
+
+    public FarmStore(string file)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        using (SqliteCommand create = connection.CreateCommand())
+        {
+            create.CommandText = Schema;
+            create.ExecuteNonQuery();
+        }
+        lastBuilding = Read("SELECT coalesce(max(id), 0) FROM building", reader => reader.GetInt64(0)).Single();
+    }
+
+    /// <summary>The id for a new building, on whichever farm.</summary>
+    public long NextBuildingId() => ++lastBuilding;
+
+    public long? FindPlayer(string account)
+    {
+        List<long> found = Read("SELECT id FROM player WHERE account = $1", reader => reader.GetInt64(0), account);
+        return found.Count > 0 ? found[0] : null;
+    }
+
+    /// <summary>Gives a new account the next free player id.</summary>
+    public long AddPlayer(string account)
+    {
+        Write("INSERT INTO player (account, name, level, state) VALUES ($1, '', 1, '{}')", account);
+        return FindPlayer(account)!.Value;
+    }
+
+    /// <summary>Players whose name begins like this: id, name and level.</summary>
+    public List<(long Id, string Name, int Level)> Search(string beginning, int most) => Read(
+        "SELECT id, name, level FROM player WHERE name >= $1 AND name < $1 || char(1114111) ORDER BY name LIMIT $2",
+        reader => (reader.GetInt64(0), reader.GetString(1), reader.GetInt32(2)), beginning, most);
+
+    public Farm Load(long player)
+    {
+        string state = Read("SELECT state FROM player WHERE id = $1", reader => reader.GetString(0), player).Single();
+        var farm = new Farm(player) { Player = JsonSerializer.Deserialize(state, FarmJson.Default.Player)! };
+        farm.Restore(
+            Read("SELECT state FROM building WHERE player = $1", reader => JsonSerializer.Deserialize(reader.GetString(0), FarmJson.Default.Building)!, player),
+            Read("SELECT sn, amount FROM item WHERE player = $1", reader => (reader.GetInt32(0), reader.GetInt32(1)), player),
+            Read("SELECT sn, amount FROM stored WHERE player = $1", reader => Enumerable.Repeat(reader.GetInt32(0), reader.GetInt32(1)), player).SelectMany(kinds => kinds));
+        return farm;
+    }
+
+    /// <summary>Writes what has changed on a farm. It counts from the next <see cref="Commit"/> on.</summary>
+    public void Save(Farm farm)
+    {
+        FarmChanges changes = farm.Changes;
+        if (changes.Player)
+            Write("UPDATE player SET name = $2, level = $3, state = $4 WHERE id = $1", farm.Id, farm.Player.Name, farm.Player.Level, JsonSerializer.Serialize(farm.Player, FarmJson.Default.Player));
+
+        foreach (long id in changes.Buildings)
+        {
+            if (farm.Building(id) is { } building)
+                Write("INSERT OR REPLACE INTO building (id, player, state) VALUES ($1, $2, $3)", id, farm.Id, JsonSerializer.Serialize(building, FarmJson.Default.Building));
+            else
+                Write("DELETE FROM building WHERE id = $1", id);
+        }
+
+        foreach (int item in changes.Items.Keys)
+            WriteAmount("item", farm.Id, item, farm.Count(item));
+        foreach (int sn in changes.Stored.Select(change => change.Sn).Distinct())
+            WriteAmount("stored", farm.Id, sn, farm.Stored.Count(kind => kind == sn));
+    }
+
+    /// <summary>Makes everything that was saved last for good.</summary>
+    public void Commit()
+    {
+        transaction?.Commit();
+        transaction?.Dispose();
+        transaction = null;
+    }
+
+    public void Dispose()
+    {
+        Commit();
+        foreach (SqliteCommand command in commands.Values)
+            command.Dispose();
+        connection.Dispose();
+    }
+
+    private void WriteAmount(string table, long player, int sn, int amount)
+    {
+        if (amount > 0)
+            Write($"INSERT OR REPLACE INTO {table} (player, sn, amount) VALUES ($1, $2, $3)", player, sn, amount);
+        else
+            Write($"DELETE FROM {table} WHERE player = $1 AND sn = $2", player, sn);
+    }
+
+    private void Write(string sql, params ReadOnlySpan<object> values)
+    {
+        transaction ??= connection.BeginTransaction();
+        Command(sql, values).ExecuteNonQuery();
+    }
+
+    private List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object> values)
+    {
+        List<T> rows = [];
+        using SqliteDataReader reader = Command(sql, values).ExecuteReader();
+        while (reader.Read())
+            rows.Add(row(reader));
+        return rows;
+    }
+
+    /// <summary>A prepared statement with its values; they are numbered from $1.</summary>
+    private SqliteCommand Command(string sql, ReadOnlySpan<object> values)
+    {
+        if (!commands.TryGetValue(sql, out SqliteCommand? command))
+        {
+            command = connection.CreateCommand();
+            command.CommandText = sql;
+            for (int i = 1; i <= values.Length; i++)
+                command.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });
+            commands.Add(sql, command);
+        }
+
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i];
+        command.Transaction = transaction;
+        return command;
+    }
+}

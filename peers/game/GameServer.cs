@@ -1,0 +1,214 @@
+using System.Globalization;
+using System.Net;
+using BrixGame.Net;
+using Google.Protobuf;
+using Microsoft.Data.Sqlite;
+using msg;
+using Peers.Game.Answers;
+using Peers.Game.Rules;
+using Stage;
+
+namespace Peers.Game;
+
+/// <summary>
+/// Keeps the farms and answers what their players ask. All of it happens on one thread, in rounds: hear everybody, save
+/// what has changed, and only then let the answers go, so that nothing that a player has read can be lost.
+/// </summary>
+public sealed class GameServer : IDisposable
+{
+    private const int RoundMilliseconds = 5;
+    private const uint PauseMilliseconds = 5 * 60_000;
+
+    private readonly TroubledSocket socket;
+    private readonly ArqSessionManager sessions = new(listen: true);
+    private readonly Doorman doorman = new();
+    private readonly Requests requests = new();
+    private readonly Dictionary<ArqSession, Visitor> visitors = [];
+    private readonly Dictionary<string, Visitor> players = [];
+    private readonly HashSet<int> unanswered = [];
+    private readonly Notices notices;
+
+    public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles)
+    {
+        (Store, Logins, Clock, Troubles) = (store, logins, clock, troubles);
+        Rules = new FarmRules(Random.Shared, store.NextBuildingId);
+        Records = new Records(Rules.Depots, clock);
+        notices = new Notices(Rules.Depots, Records);
+        _ = new LoginAnswers(this, requests);
+        _ = new PlayerAnswers(this, requests);
+        _ = new BuildingAnswers(this, requests);
+        _ = new CropAnswers(this, requests);
+        _ = new DepotAnswers(this, requests);
+
+        sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
+        sessions.EventSessionAccepted += (_, session) => Welcome(session);
+        sessions.EventSessionRemoved += (_, session) => Leave(session);
+        socket = new TroubledSocket(address, troubles);
+        sessions.Attach(socket);
+    }
+
+    public FarmStore Store { get; }
+    public ILoginCheck Logins { get; }
+    public GameClock Clock { get; }
+    public Troubles Troubles { get; }
+    public FarmRules Rules { get; }
+    public Records Records { get; }
+
+    public IPEndPoint Address => socket.LocalEndPoint!;
+
+    /// <summary>Serves until it is told to stop.</summary>
+    public void Run(CancellationToken stop)
+    {
+        while (!stop.IsCancellationRequested)
+        {
+            Round();
+            Thread.Sleep(RoundMilliseconds);
+        }
+    }
+
+    public void Round()
+    {
+        sessions.Update();
+        Store.Commit();
+        foreach (Visitor visitor in visitors.Values)
+            visitor.SendAnswers();
+    }
+
+    public void Dispose()
+    {
+        socket.Dispose();
+        Store.Commit();
+    }
+
+    public Visitor? VisitorOf(string account) => players.GetValueOrDefault(account);
+
+    /// <summary>Brings a player to the own farm; answers true when it is a new one.</summary>
+    public bool Open(Visitor visitor, string account)
+    {
+        bool isNew = Store.FindPlayer(account) is null;
+        if (isNew)
+            Save(Rules.NewFarm(Store.AddPlayer(account)));
+
+        visitor.Farm = Store.Load(Store.FindPlayer(account)!.Value);
+        visitor.Account = account;
+        players[account] = visitor;
+
+        // Who plays may look away for a while: a phone call must not end the visit.
+        visitor.Session.Arq.Configure = ArqSessionConfigure.Fast with { HeartbeatTimeout = PauseMilliseconds };
+        return isNew;
+    }
+
+    /// <summary>Ends a player's visit; the connection stays.</summary>
+    public void Forget(Visitor visitor)
+    {
+        if (visitor.Account is { } account && VisitorOf(account) == visitor)
+            players.Remove(account);
+        (visitor.Farm, visitor.Account) = (null, null);
+        visitor.Session.Arq.Configure = ArqSessionConfigure.Fast;
+    }
+
+    /// <summary>Ends a visit and the connection. The player reads why: the reason is the number of a text.</summary>
+    public void SendAway(Visitor visitor, int text)
+    {
+        Forget(visitor);
+        visitor.Tell(new SCHumanKick { Reason = text.ToString(CultureInfo.InvariantCulture) });
+        visitor.IsLeaving = true;
+    }
+
+    private void Welcome(ArqSession session)
+    {
+        var visitor = new Visitor(session);
+        visitors.Add(session, visitor);
+        session.Arq.EventPacketReceived += _ => Hear(visitor);
+        if (!doorman.Enter(session.RemoteEndpoint))
+            session.Close();
+    }
+
+    private void Leave(ArqSession session)
+    {
+        if (!visitors.Remove(session, out Visitor? visitor))
+            return;
+
+        Forget(visitor);
+        doorman.Leave(session.RemoteEndpoint);
+    }
+
+    private void Hear(Visitor visitor)
+    {
+        if (!visitor.Receive())
+        {
+            ShutOut(visitor, "sends more than any request has");
+            return;
+        }
+
+        while (!visitor.Session.IsClosed && visitor.Received.TryTake(out int id, out ArraySegment<byte> body))
+        {
+            if (!visitor.MayAsk())
+                ShutOut(visitor, "asks too much");
+            else
+                Answer(visitor, id, body);
+        }
+    }
+
+    private void Answer(Visitor visitor, int id, ArraySegment<byte> body)
+    {
+        if (Parse(visitor, id, body) is not { } request)
+            return;
+
+        try
+        {
+            if (!requests.Answer(visitor, request) && unanswered.Add(id))
+                Log.Warn($"{request.GetType().Name} ({id}) is not answered yet");
+        }
+        catch (Exception e) when (e is not SqliteException)
+        {
+            Log.Error($"{request.GetType().Name} ({id}) failed: {e}");
+            // The farm may be half changed; what was saved is whole.
+            if (visitor.Farm is { } broken)
+                visitor.Farm = Store.Load(broken.Id);
+        }
+
+        if (visitor.Farm is { Changes.IsEmpty: false } farm)
+        {
+            notices.Tell(visitor, farm);
+            Save(farm);
+        }
+    }
+
+    private IMessageBase? Parse(Visitor visitor, int id, ArraySegment<byte> body)
+    {
+        try
+        {
+            if (MsgParser.Parse(id, body.AsSpan()) is { } request)
+                return request;
+
+            Fault(visitor, $"sent message {id}, which does not exist");
+        }
+        catch (Exception e) when (e is NotSupportedException or InvalidProtocolBufferException)
+        {
+            Fault(visitor, $"sent {body.Count} bytes that are no message {id}");
+        }
+        return null;
+    }
+
+    private void Save(Farm farm)
+    {
+        Store.Save(farm);
+        farm.Changes.Clear();
+    }
+
+    private void Fault(Visitor visitor, string what)
+    {
+        if (visitor.MayFail())
+            Log.Warn($"{visitor.Session.RemoteEndpoint} {what}");
+        else
+            ShutOut(visitor, "is not understood");
+    }
+
+    private void ShutOut(Visitor visitor, string why)
+    {
+        Log.Warn($"{visitor.Session.RemoteEndpoint} {why} and is shut out");
+        doorman.ShutOut(visitor.Session.RemoteEndpoint);
+        visitor.Session.Close();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Buffers.Text;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Peers.Game;
+
+/// <summary>
+/// Issues and checks login tokens. A token carries its account, its end and a signature, so nothing has to be remembered,
+/// and a login outlives a restart.
+/// </summary>
+public sealed class LoginTokens(byte[] key) : ILoginCheck
+{
+    private static readonly TimeSpan lifetime = TimeSpan.FromDays(30);
+
+    /// <summary>Takes the key from a file, which is made on first use for the owner's eyes only.</summary>
+    public static LoginTokens WithKeyIn(string file)
+    {
+        if (!File.Exists(file))
+        {
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using var stream = new FileStream(file, options);
+            stream.Write(RandomNumberGenerator.GetBytes(32));
+        }
+        return new LoginTokens(File.ReadAllBytes(file));
+    }
+
+    public string Issue(string account)
+    {
+        long end = DateTimeOffset.UtcNow.Add(lifetime).ToUnixTimeSeconds();
+        string claim = $"{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(account))}.{end.ToString(CultureInfo.InvariantCulture)}";
+        return $"{claim}.{Signature(claim)}";
+    }
+
+    public string? AccountOf(string token)
+    {
+        int last = token.LastIndexOf('.');
+        if (last < 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Signature(token[..last])), Encoding.UTF8.GetBytes(token[(last + 1)..])))
+            return null;
+
+        // From here on the token is one of ours.
+        string[] parts = token[..last].Split('.');
+        bool valid = long.Parse(parts[1], CultureInfo.InvariantCulture) > DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        return valid ? Encoding.UTF8.GetString(Base64Url.DecodeFromChars(parts[0])) : null;
+    }
+
+    private string Signature(string claim) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(claim)));
+}

@@ -1,0 +1,57 @@
+using msg;
+using Peers.Game.Rules;
+using static BrixGame.BuildingType;
+
+namespace Peers.Game;
+
+/// <summary>Tells players what has changed on their farms, whatever changed it.</summary>
+public sealed class Notices(DepotRules depots, Records records)
+{
+    public void Tell(Visitor visitor, Farm farm)
+    {
+        FarmChanges changes = farm.Changes;
+        if (changes.Player || changes.Items.ContainsKey(Money.Coins) || changes.Items.ContainsKey(Money.Diamonds))
+            TellOfPlayer(visitor, farm);
+
+        foreach (BuildingTypeEnum depot in DepotRules.Kinds)
+            TellOfDepot(visitor, farm, depot);
+
+        foreach ((int sn, bool isAdd) in changes.Stored)
+            visitor.Tell(new SCRecycleUpdate { Sn = sn, IsAdd = isAdd });
+    }
+
+    private void TellOfPlayer(Visitor visitor, Farm farm)
+    {
+        DHumanInfo now = Records.Of(farm);
+        // The client moves its counters and celebrates new levels only for changes without a reason.
+        visitor.Tell(new SCHumanInfoChange { HumanInfo = Records.Difference(visitor.Told, now), Reason = EChangeReason.None });
+        foreach (int function in GameTables.FunctionsBetween(visitor.Told.Level, now.Level))
+            visitor.Tell(new SCFunctionOpenNewSn { SnListList = [function] });
+        visitor.Told = now;
+    }
+
+    private void TellOfDepot(Visitor visitor, Farm farm, BuildingTypeEnum depot)
+    {
+        if (depots.Find(farm, depot) is not { } building)
+            return;
+
+        List<(int Item, int Before)> changed = [.. farm.Changes.Items.Where(change => depots.DepotOf(change.Key) == depot).Select(change => (change.Key, change.Value))];
+        if (changed.Count > 0)
+        {
+            List<DItem> Select(Func<int, int, bool> which) =>
+                [.. changed.Where(change => which(change.Before, farm.Count(change.Item))).Select(change => new DItem { Id = change.Item, Num = farm.Count(change.Item) })];
+
+            visitor.Tell(new SCDepotItemChange
+            {
+                Id = building.Id,
+                Type = building.Sn,
+                ModList = Select((before, now) => before > 0 && now > 0),
+                AddList = Select((before, now) => before == 0 && now > 0),
+                DelList = Select((before, now) => now == 0),
+            });
+        }
+
+        if (changed.Count > 0 || farm.Changes.Buildings.Contains(building.Id))
+            visitor.Tell(records.FillingOf(farm, depot));
+    }
+}

@@ -1,0 +1,73 @@
+using msg;
+using Peers.Game.Rules;
+
+namespace Peers.Game.Answers;
+
+/// <summary>Lets players in, and shows them their farm as it is.</summary>
+public sealed class LoginAnswers
+{
+    // Numbers of the texts that tell why.
+    private const int LoginExpired = 2, OnAnotherDevice = 6;
+
+    private readonly GameServer server;
+
+    public LoginAnswers(GameServer server, Requests requests)
+    {
+        this.server = server;
+        requests.OnAny<CSPing>(Ping);
+        requests.OnAny<CSLogin>(Login);
+        requests.On<CSLogout>((visitor, farm, request) => Logout(visitor));
+        requests.On<CSChargeCallbackUrl>((visitor, farm, request) => visitor.Tell(new SCChargeCallbackUrl { ServerId = "1", ServerName = "Village", ChargeUrl = "" }));
+        requests.On<CSInitData>(ShowFarm);
+    }
+
+    private void Ping(Visitor visitor, CSPing request) => visitor.Tell(new SCPing { TimeStamp = server.Clock.Now });
+
+    private void Login(Visitor visitor, CSLogin request)
+    {
+        if (visitor.Farm is not null)
+            return;
+
+        Troubles troubles = server.Troubles;
+        int refusal = troubles.RefuseLogin != 0 ? troubles.RefuseLogin
+            : server.Logins.AccountOf(request.Token) == request.Account ? 0 : LoginExpired;
+        if (refusal != 0)
+        {
+            visitor.Tell(new SCLoginResult { ResultCode = refusal, IsNeedQuit = troubles.RefusedMustQuit });
+            return;
+        }
+
+        if (server.VisitorOf(request.Account) is { } other)
+            server.SendAway(other, OnAnotherDevice);
+
+        bool isNew = server.Open(visitor, request.Account);
+        visitor.Tell(new SCHumanLoginFinished
+        {
+            Account = request.Account,
+            ServiceId = request.Serviceid,
+            HumanId = visitor.Farm!.Id,
+            TimeStamp = server.Clock.Now,
+            IsNewAccount = isNew,
+        });
+    }
+
+    private void Logout(Visitor visitor)
+    {
+        visitor.Tell(new SCLogout());
+        server.Forget(visitor);
+    }
+
+    private void ShowFarm(Visitor visitor, Farm farm, CSInitData request)
+    {
+        visitor.Told = Records.Of(farm);
+        visitor.Tell(new SCInitData
+        {
+            HumanInfo = Records.Of(farm),
+            BuildingsList = [.. farm.Buildings.Select(building => server.Records.Of(farm, building))],
+            RecyclesList = [.. farm.Stored],
+        });
+        visitor.Tell(new SCFunctionOpenSn { SnListList = [.. GameTables.FunctionsBetween(0, farm.Player.Level)] });
+        foreach (var depot in DepotRules.Kinds)
+            visitor.Tell(server.Records.FillingOf(farm, depot));
+    }
+}

@@ -1,0 +1,67 @@
+using BrixGame;
+
+namespace Peers.Game.Rules;
+
+/// <summary>
+/// The whole economy: what can be done on a farm, what it costs and what it brings. It knows no network and no clock; times
+/// are milliseconds that the caller gives. One thread at a time.
+/// </summary>
+public sealed class FarmRules
+{
+    private readonly Func<long> nextId;
+
+    public FarmRules(Random dice, Func<long> nextId)
+    {
+        this.nextId = nextId;
+        Levels = new LevelRules();
+        Depots = new DepotRules();
+        Buildings = new BuildingRules(Depots, Levels, nextId);
+        Crops = new CropRules(Depots, Levels, dice);
+        Players = new PlayerRules();
+    }
+
+    public LevelRules Levels { get; }
+    public DepotRules Depots { get; }
+    public BuildingRules Buildings { get; }
+    public CropRules Crops { get; }
+    public PlayerRules Players { get; }
+
+    /// <summary>The farm of somebody who has just arrived.</summary>
+    public Farm NewFarm(long id)
+    {
+        var farm = new Farm(id);
+        farm.ChangePlayer(player =>
+        {
+            player.Name = $"Farmer {id}";
+            player.Nation = ConfState.array.Min(state => state.sn);
+            player.Portrait = ConfProfilePhoto.array.Min(photo => photo.sn);
+        });
+        foreach (ConfFarm first in ConfFarm.array)
+            PutUp(farm, ConfBuildingBasics.Get(first.sn)!);
+
+        farm.Give(Money.Coins, GameTables.Number("START_COINS"));
+        farm.Give(Money.Diamonds, GameTables.Number("START_DIAMONDS"));
+        if (ConfGiftBag.Get(GameTables.Number("START_GIFT_BAG")) is { } welcome)
+        {
+            foreach ((int item, int amount) in welcome.items.Zip(welcome.nums))
+                farm.Give(item, amount);
+        }
+        return farm;
+    }
+
+    private void PutUp(Farm farm, ConfBuildingBasics kind)
+    {
+        for (int i = 0; i + 1 < kind.Coordinate.Length; i += 2)
+        {
+            farm.Add(new Building
+            {
+                Id = nextId(),
+                Sn = kind.sn,
+                X = (int)kind.Coordinate[i],
+                Y = (int)kind.Coordinate[i + 1],
+                DoneAt = GameTables.StartsBroken(kind) ? Building.Broken : 0,
+                DepotLevel = GameTables.Depot(kind.sn, 1) is null ? 0 : 1,
+            });
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using BrixGame;
+
+namespace Peers.Game.Rules;
+
+/// <summary>What farming teaches, and what each new level brings.</summary>
+public sealed class LevelRules
+{
+    /// <summary>Gives items; experience becomes levels, each with its gifts.</summary>
+    public void Reward(Farm farm, int item, int amount)
+    {
+        if (item != Money.Experience)
+        {
+            farm.Give(item, amount);
+            return;
+        }
+
+        farm.ChangePlayer(player => player.Exp += amount);
+        while (ConfLevel.Get(farm.Player.Level + 1) is not null && ConfLevel.Get(farm.Player.Level) is { } level && farm.Player.Exp >= level.LevelExp)
+        {
+            farm.ChangePlayer(player =>
+            {
+                player.Exp -= level.LevelExp;
+                player.Level++;
+            });
+            Gifts(farm, level);
+        }
+    }
+
+    // Gifts come even into a full depot.
+    private static void Gifts(Farm farm, ConfLevel level)
+    {
+        foreach ((int item, int amount) in level.ItemId.Zip(level.Num))
+            farm.Give(item, amount);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Peers.Game.Rules;
+
+/// <summary>Whose farm it is. Goods and money are with the farm.</summary>
+public sealed class Player
+{
+    public string Name { get; set; } = "";
+    public int Level { get; set; } = 1;
+
+    /// <summary>Experience within the level.</summary>
+    public int Exp { get; set; }
+    public int Nation { get; set; }
+    public int Portrait { get; set; }
+    public bool FlagRaised { get; set; }
+
+    /// <summary>The last step of the guided first minutes.</summary>
+    public int GuideStep { get; set; }
+}

@@ -1,0 +1,20 @@
+namespace Peers.Game.Rules;
+
+/// <summary>Why a wish is not granted. The numbers are those of the texts that tell the player.</summary>
+public enum Refusal
+{
+    None = 0,
+    NotEnough = 10101,
+    NoCoins = 10102,
+    NoDiamonds = 10103,
+    GranaryFull = 10104,
+    GoodsFull = 10105,
+    NotReady = 10106,
+    LevelTooLow = 10107,
+    NoRoom = 10108,
+    TooMany = 10109,
+    BadName = 10110,
+
+    /// <summary>The client asks for what it should not even offer. The player reads nothing.</summary>
+    Impossible = -1,
+}

@@ -1,0 +1,177 @@
+using BrixGame.Net;
+using msg;
+using Peers.Game;
+
+namespace Tests.Peers;
+
+public sealed class GameServerTests : IDisposable
+{
+    private const int Wheat = 101, Plot = 1101, Flowerbed = 3001;
+
+    private readonly string data = PeerProcess.NewData();
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void A_player_sows_harvests_and_builds_and_reads_what_became_of_it()
+    {
+        using PeerProcess server = PeerProcess.Start(data, speed: 600);
+        using Farmer farmer = Arrive(server, "ana");
+        DBuildingInfo plot = farmer.Farm.BuildingsList!.First(building => building.Sn == Plot);
+        int wheat = Stock(farmer, Wheat);
+
+        SCSoilPlantResult sown = farmer.Ask<SCSoilPlantResult>(new CSSoilPlant { SoilId = plot.Id, FarmerId = Wheat, TimeSec = 0 });
+        Assert.True(sown.Result);
+        Assert.Equal(Wheat, sown.Info!.Farm!.FarmerId);
+        Assert.InRange(sown.Info!.Farm!.Time, 1, 60_000);
+        Assert.Equal(wheat - 1, farmer.Await<SCDepotItemChange>().ModList!.Single(item => item.Id == Wheat).Num);
+
+        Thread.Sleep(200);
+        SCSoilPlantMatureResult harvest = farmer.Ask<SCSoilPlantMatureResult>(new CSSoilPlantMature { SoilId = plot.Id, Type = 1 });
+        Assert.True(harvest.Result);
+        Assert.InRange(harvest.Num, 2, 3);
+        Assert.Equal(0, harvest.Info!.Farm!.FarmerId);
+        Assert.Equal(1, farmer.Await<SCHumanInfoChange>().HumanInfo!.Exp);
+
+        SCBuildingCreate built = farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 12, Y = 40 } });
+        Assert.Equal(0, built.Result);
+        Assert.Equal(80, farmer.Await<SCHumanInfoChange>().HumanInfo!.Coin);
+        Assert.True(farmer.Ask<SCBuildingRecycle>(new CSBuildingRecycle { Id = built.Info!.Id }).Result);
+        farmer.Look();
+        Assert.Equal([Flowerbed], farmer.Farm.RecyclesList);
+    }
+
+    [Fact]
+    public void What_cannot_be_is_refused_and_the_player_reads_why()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer farmer = Arrive(server, "ben");
+
+        Assert.False(farmer.Ask<SCModHumanName>(new CSModHumanName { Name = " <b> " }).Result);
+        for (int i = 0; farmer.Hints.Count == 0 && i < 500; i++, Thread.Sleep(2))
+            farmer.Update();
+        Assert.Equal(1105, BitConverter.ToUInt16(farmer.Hints.Single(), 2));
+
+        Assert.NotEqual(0, farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 999, Y = 1 } }).Result);
+        Assert.False(farmer.Ask<SCSoilPlantResult>(new CSSoilPlant { SoilId = 1_000_000, FarmerId = Wheat, TimeSec = 0 }).Result);
+    }
+
+    [Fact]
+    public void Nobody_comes_in_with_a_false_token()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using var farmer = new Farmer(server.GamePort);
+        string token = PeerProcess.TokenFor("cleo", data);
+
+        Assert.NotEqual(0, farmer.Ask<SCLoginResult>(new CSLogin { Account = "dan", Token = token }).ResultCode);
+        Assert.NotEqual(0, farmer.Ask<SCLoginResult>(new CSLogin { Account = "cleo", Token = token[..^2] + "AA" }).ResultCode);
+        Assert.NotEqual(0, farmer.Ask<SCLoginResult>(new CSLogin { Account = "cleo", Token = "" }).ResultCode);
+        farmer.LogIn("cleo", token);
+
+        using Farmer elsewhere = Arrive(server, "cleo");
+        farmer.Await<SCHumanKick>();
+        Assert.Equal(farmer.HumanId, elsewhere.HumanId);
+    }
+
+    [Fact]
+    public void Nothing_that_was_acknowledged_is_lost_when_the_server_is_killed()
+    {
+        var names = new Dictionary<string, string>();
+        for (int round = 0; round < 3; round++)
+        {
+            using PeerProcess server = PeerProcess.Start(data);
+            Farmer[] farmers = [.. Enumerable.Range(0, 5).Select(i => Arrive(server, $"player{i}"))];
+            for (int i = 0; i < farmers.Length; i++)
+                Assert.Equal(names.GetValueOrDefault($"player{i}", farmers[i].Farm.HumanInfo!.Name), farmers[i].Farm.HumanInfo!.Name);
+
+            // The last wish of every player is still underway when the server dies.
+            for (int wish = 0; wish < 20; wish++)
+            {
+                for (int i = 0; i < farmers.Length; i++)
+                {
+                    string name = $"r{round}w{wish}p{i}";
+                    Assert.True(farmers[i].Ask<SCModHumanName>(new CSModHumanName { Name = name }).Result);
+                    names[$"player{i}"] = name;
+                }
+            }
+            server.Kill();
+            foreach (Farmer farmer in farmers)
+                farmer.Dispose();
+        }
+    }
+
+    [Fact]
+    public void The_servers_end_when_they_are_asked_to()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        Assert.Equal(0, server.Terminate());
+    }
+
+    [Fact]
+    public void Two_hundred_players_on_a_bad_network_all_get_their_own_answers()
+    {
+        using PeerProcess server = PeerProcess.Start(data, speed: 600);
+        using var crowd = new Crowd(players: 200, server.GamePort, new Troubles { LossPercent = 5 }, data);
+
+        crowd.Play(days: 2);
+        long before = server.WorkingSet;
+        crowd.Play(days: 8);
+
+        Assert.InRange(server.WorkingSet, 0, before + 50_000_000);
+    }
+
+    [Theory]
+    [InlineData("garbage")]
+    [InlineData("oversized frames")]
+    [InlineData("a flood of requests")]
+    [InlineData("many conversations")]
+    public void A_hostile_client_hurts_only_itself(string attack)
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer neighbour = Arrive(server, "eve");
+        using Farmer attacker = Arrive(server, "mallory");
+        var dice = new Random(4);
+        var junk = new byte[60_000];
+
+        for (int i = 0; i < 100; i++)
+        {
+            for (int j = 0; j < 100 && !attacker.Session.IsClosed; j++)
+                Attack();
+            attacker.Update();
+            neighbour.Update();
+        }
+
+        Assert.True(neighbour.Ask<SCModHumanName>(new CSModHumanName { Name = "Eve" }).Result);
+
+        void Attack()
+        {
+            switch (attack)
+            {
+                case "garbage":
+                    dice.NextBytes(junk);
+                    attacker.Session.Arq.Send(junk, 0, dice.Next(1, 100));
+                    break;
+                case "oversized frames":
+                    junk.AsSpan(0, 4).Fill(0xFF);
+                    attacker.Session.Arq.Send(junk);
+                    break;
+                case "a flood of requests":
+                    attacker.Tell(new CSInitData());
+                    break;
+                default:
+                    attacker.Session.SessionManager.CreateSession(attacker.Socket, attacker.Session.RemoteEndpoint).Arq.Send([0, 0, 131, 0]);
+                    break;
+            }
+        }
+    }
+
+    private Farmer Arrive(PeerProcess server, string account)
+    {
+        var farmer = new Farmer(server.GamePort);
+        farmer.LogIn(account, PeerProcess.TokenFor(account, data));
+        return farmer;
+    }
+
+    private static int Stock(Farmer farmer, int item) =>
+        farmer.Farm.BuildingsList!.Where(building => building.HasDepot).SelectMany(building => building.Depot!.ItemList ?? []).Where(held => held.Id == item).Sum(held => held.Num);
+}

@@ -21,11 +21,13 @@ public sealed class ContentBuilder
     private readonly BuildRecord last;
     private readonly BuildRecord next = new();
     private readonly List<string> built = [];
+    private readonly PartCache cache;
 
     private ContentBuilder(BuildOptions options)
     {
         this.options = options;
         last = BuildRecord.Read(RecordFile);
+        cache = new PartCache(Path.Combine(options.Output, "cache"));
         // Templates may name every component of the game.
         ComponentTypes.Register(typeof(BrixBundleMap).Assembly);
     }
@@ -46,7 +48,7 @@ public sealed class ContentBuilder
 
     private BuildResult Build()
     {
-        var files = FindFiles();
+        var files = SourceFile.FindAll(options.Content);
         next.Sources = Fingerprint(files);
         if (next.Sources == last.Sources && Directory.Exists(Path.Combine(Server, $"{last.Version}")))
             return new BuildResult([], last.Warnings, [], last.Version);
@@ -62,17 +64,6 @@ public sealed class ContentBuilder
         next.Warnings = [.. problems.Warnings];
         next.Write(RecordFile);
         return new BuildResult([], problems.Warnings, built, next.Version);
-    }
-
-    private List<SourceFile> FindFiles()
-    {
-        var files = new List<SourceFile>();
-        foreach (var folder in Directory.EnumerateDirectories(options.Content).Where(static f => Path.GetFileName(f) is not ("builder" or "bin" or "obj")))
-            foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-                if (!Path.GetFileName(path).StartsWith('.'))
-                    files.Add(new SourceFile(Path.GetFileName(folder), Path.GetRelativePath(options.Content, path).Replace('\\', '/'), path));
-        files.Sort(static (a, b) => string.CompareOrdinal(a.Place, b.Place));
-        return files;
     }
 
     /// <summary>Of names, sizes and times alone: a build that has nothing to do reads no file.</summary>
@@ -118,6 +109,7 @@ public sealed class ContentBuilder
         WriteServer(map, files);
         foreach (var old in Directory.EnumerateFiles(files).Where(f => !next.Bundles.Values.Any(b => b.File == Path.GetFileName(f))).ToList())
             File.Delete(old);
+        cache.Tidy(plans.SelectMany(static p => p.Parts));
     }
 
     private BuildRecord.Bundle Write(BundlePlan plan, string folder)
@@ -125,7 +117,7 @@ public sealed class ContentBuilder
         var key = plan.Key;
         if (last.Bundles.TryGetValue(plan.Name, out var old) && old.Key == key && File.Exists(Path.Combine(folder, old.File)))
             return old;
-        var bytes = BundleWriter.Write(plan);
+        var bytes = BundleWriter.Write(plan, cache);
         var md5 = Hashing.Of(bytes);
         var bundle = new BuildRecord.Bundle(key, $"{plan.Name}-{md5[..8]}.bundle", bytes.Length, md5);
         File.WriteAllBytes(Path.Combine(folder, bundle.File), bytes);

@@ -1,19 +1,36 @@
 using System.Diagnostics;
 using Builder;
+using Builder.Sprites;
 
-if (args is not [var output, .. var rest] || rest is not ([] or ["--content", _]))
+switch (args)
 {
-    Console.Error.WriteLine("Builds the game's content.\n\n    builder OUTPUT [--content FOLDER]");
-    return 2;
+    case ["look", var folder, var picture, .. var filter]:
+        File.WriteAllBytes(picture, ContactSheet.Make(BuildOptions.FindContent(), folder, filter.FirstOrDefault("")));
+        return 0;
+    case [var output] when !output.StartsWith('-'):
+        return Build(new BuildOptions(BuildOptions.FindContent(), output));
+    case [var output, "--content", var content]:
+        return Build(new BuildOptions(content, output));
+    default:
+        Console.Error.WriteLine("""
+            Builds the game's content.
+
+                builder OUTPUT [--content FOLDER]       makes what has changed since the last time
+                builder look FOLDER PICTURE [PART]      draws the sprites of a bundle side by side, or those with a part in their names
+            """);
+        return 2;
 }
 
-var clock = Stopwatch.StartNew();
-var result = ContentBuilder.Build(new BuildOptions(rest is [_, var content] ? content : BuildOptions.FindContent(), output));
-foreach (var warning in result.Warnings)
-    Console.WriteLine($"warning: {warning}");
-foreach (var error in result.Errors)
-    Console.Error.WriteLine($"error: {error}");
-Console.WriteLine(result.IsGood
-    ? $"content {result.Version}: {(result.Built.Count == 0 ? "up to date" : "built " + string.Join(", ", result.Built))} ({clock.Elapsed.TotalSeconds:0.0} s)"
-    : $"{result.Errors.Count} errors: nothing was changed");
-return result.IsGood ? 0 : 1;
+static int Build(BuildOptions options)
+{
+    var clock = Stopwatch.StartNew();
+    var result = ContentBuilder.Build(options);
+    foreach (var warning in result.Warnings)
+        Console.WriteLine($"warning: {warning}");
+    foreach (var error in result.Errors)
+        Console.Error.WriteLine($"error: {error}");
+    Console.WriteLine(result.IsGood
+        ? $"content {result.Version}: {(result.Built.Count == 0 ? "up to date" : "built " + string.Join(", ", result.Built))} ({clock.Elapsed.TotalSeconds:0.0} s)"
+        : $"{result.Errors.Count} errors: nothing was changed");
+    return result.IsGood ? 0 : 1;
+}

@@ -18,4 +18,16 @@ public sealed record SourceFile(string Bundle, string Place, string Path)
 
     /// <summary>Changes with the content.</summary>
     public string Hash => field ??= Hashing.Of(Bytes);
+
+    /// <summary>All files below the content folder but those of this program, in order.</summary>
+    public static List<SourceFile> FindAll(string content)
+    {
+        var files = new List<SourceFile>();
+        foreach (var folder in Directory.EnumerateDirectories(content).Where(static f => System.IO.Path.GetFileName(f) is not "builder"))
+            foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+                if (!System.IO.Path.GetFileName(path).StartsWith('.'))
+                    files.Add(new SourceFile(System.IO.Path.GetFileName(folder), System.IO.Path.GetRelativePath(content, path).Replace('\\', '/'), path));
+        files.Sort(static (a, b) => string.CompareOrdinal(a.Place, b.Place));
+        return files;
+    }
 }

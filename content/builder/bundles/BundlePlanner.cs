@@ -1,4 +1,5 @@
 using System.Text;
+using Builder.Fonts;
 using Builder.Models;
 using Builder.Sprites;
 using Builder.Tables;
@@ -20,7 +21,9 @@ internal sealed class BundlePlanner
     private readonly Dictionary<string, List<SourceFile>> sprites = [];
     private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
     private readonly List<SourceFile> linked = [];
+    private readonly List<SourceFile> fonts = [];
     private readonly List<TableAsset> wanted = [];
+    private readonly List<string> texts = [];
 
     private BundlePlanner(IReadOnlyList<SourceFile> shared, Problems problems)
     {
@@ -37,6 +40,7 @@ internal sealed class BundlePlanner
             planner.AddFolder(folder.Key, [.. folder]);
         planner.AddSheets();
         planner.AddLinked();
+        planner.AddFonts();
         planner.CheckWanted();
         return (planner.plans.Values, planner.index);
     }
@@ -69,6 +73,10 @@ internal sealed class BundlePlanner
                     sprites[file.Bundle] = list = [];
                 list.Add(file);
                 break;
+            case ".font":
+                index.Add(file.Bundle, Path.ChangeExtension(name, ".ttc"), typeof(Font), file.Place);
+                fonts.Add(file);
+                break;
             case AssetKinds.Template:
                 if (templates.TryAdd(Path.GetFileNameWithoutExtension(name), (file, DataNode.Parse(file.Bytes, file.Place))))
                     linked.Add(file);
@@ -94,7 +102,7 @@ internal sealed class BundlePlanner
     private void Add(SourceFile file, string name, string key = "", Func<byte[]>? make = null)
     {
         index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
-        PlanOf(file.Bundle).Parts.Add(new BundlePart(name, file.Hash + key, () => Guarded(file, make ?? (() => file.Bytes)) ?? []));
+        PlanOf(file.Bundle).Parts.Add(new BundlePart(name, file.Hash + key, () => Guarded(file, make ?? (() => file.Bytes)) ?? []) { IsSlow = make is not null });
     }
 
     private void AddTables(string bundle, List<SourceFile> files)
@@ -106,6 +114,7 @@ internal sealed class BundlePlanner
         AddData("ConfData.bytes", compiled.Database);
         foreach (var (name, text) in compiled.Texts)
             AddData(name, Encoding.UTF8.GetBytes(text));
+        texts.AddRange(compiled.Texts.Values);
         wanted.AddRange(compiled.Assets);
 
         void AddData(string name, byte[] bytes)
@@ -118,7 +127,7 @@ internal sealed class BundlePlanner
     private void AddSheets()
     {
         foreach (var (bundle, files) in sprites)
-            PlanOf(bundle).Parts.Add(new BundlePart($"sheets {sharedKey} {Hashing.Of(files.Select(static f => f.Place + f.Hash))}", () => MakeSheets(files)));
+            PlanOf(bundle).Parts.Add(new BundlePart($"sheets {sharedKey} {Hashing.Of(files.Select(static f => f.Place + f.Hash))}", () => MakeSheets(files)) { IsSlow = true });
     }
 
     private IEnumerable<(string Name, byte[] Bytes)> MakeSheets(List<SourceFile> files)
@@ -173,7 +182,18 @@ internal sealed class BundlePlanner
         var data = expander.Expand(isScene ? DataNode.Parse(file.Bytes, file.Place) : templates[name].Data);
         var template = isScene ? TemplateCompiler.CompileScene(data, name, found) : TemplateCompiler.Compile(data, name, found);
         found.ForEach(problems.Add);
+        texts.Add(data.ToString());
         return (data.ToJson(), template.Assets);
+    }
+
+    private void AddFonts()
+    {
+        if (fonts.Count == 0)
+            return;
+        var characters = FontSource.Characters(texts);
+        var key = Hashing.Of(characters.Select(static c => $"{c:x}"));
+        foreach (var file in fonts)
+            PlanOf(file.Bundle).Parts.Add(new BundlePart(Path.ChangeExtension(file.Name, ".ttc"), file.Hash + key, () => Guarded(file, () => FontSource.Make(file, characters)) ?? []) { IsSlow = true });
     }
 
     /// <summary>Tells what the game's data asks for and nobody has made yet. The game shows something loud in its place.</summary>

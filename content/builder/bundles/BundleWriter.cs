@@ -8,9 +8,9 @@ internal static class BundleWriter
     private static readonly DateTimeOffset noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
     private static readonly HashSet<string> packed = [".png", ".jpg", ".jpeg", ".webp", ".gif", ".mp3", ".ogg", ".mp4"];
 
-    public static byte[] Write(BundlePlan plan)
+    public static byte[] Write(BundlePlan plan, PartCache cache)
     {
-        var files = plan.Parts.AsParallel().SelectMany(static part => part.Make()).OrderBy(static f => f.Name, StringComparer.Ordinal);
+        var files = plan.Parts.AsParallel().SelectMany(cache.Get).OrderBy(static f => f.Name, StringComparer.Ordinal);
         var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (name, bytes) in files)

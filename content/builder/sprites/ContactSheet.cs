@@ -33,8 +33,8 @@ public static class ContactSheet
         foreach (var (sprite, at) in sprites.Zip(places))
         {
             using var picture = SKImage.FromPixelCopy(new SKImageInfo(sprite.Width, sprite.Height, SKColorType.Rgba8888, SKAlphaType.Premul), sprite.Pixels);
-            surface.Canvas.DrawImage(picture, at);
-            surface.Canvas.DrawText(Path.GetFileNameWithoutExtension(sprite.Name), at.X, at.Y + sprite.Height + 10, font, ink);
+            surface.Canvas.DrawImage(picture, at, SKSamplingOptions.Default);
+            surface.Canvas.DrawText(Path.GetFileNameWithoutExtension(sprite.Name), at.X, at.Y + sprite.Height + 10, SKTextAlign.Left, font, ink);
         }
         using var image = surface.Snapshot();
         return image.Encode(SKEncodedImageFormat.Png, 90).ToArray();

@@ -50,6 +50,7 @@ public static class Rendering
         for (var i = 0; i < Camera.All.Count; i++)
             Draw(Camera.All[i]);
         RenderTexture.FreeUnused();
+        Device?.Flush();
     }
 
     internal static void Draw(Camera camera)

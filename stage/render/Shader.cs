@@ -35,6 +35,9 @@ public sealed class Shader : StageObject
     /// <summary>Whether small meshes may be joined into one draw; not where the code uses the object's own space.</summary>
     internal bool Batches { get; set; } = true;
 
+    /// <summary>Whether what it draws hides what lies behind it.</summary>
+    internal bool WritesDepth { get; set; }
+
     /// <summary>The shader of that name; null when there is none.</summary>
     public static Shader? Find(string name) => all.GetValueOrDefault(name);
 

@@ -109,6 +109,7 @@ internal sealed class ShaderReader
                 pass.Vertex = $"{uniforms}{shared}{vertex}";
                 pass.Fragment = $"{uniforms}{shared}{fragment}";
                 shader.Passes.Add(pass);
+                shader.WritesDepth |= pass.Depth == DepthMode.Write;
             }
         else
             shader.Passes.Add(new ShaderPass("broken"));

@@ -15,6 +15,7 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
         : this(texture, new Rect(0, 0, texture.Width, texture.Height), new Vector2(0.5f), name: name) { }
 
     private Mesh? mesh;
+    private int meshVersion;
 
     public override string Name => name;
 
@@ -34,8 +35,16 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
     /// <summary>Size in world units.</summary>
     public Vector2 Size => Area.Size / PixelsPerUnit;
 
-    /// <summary>The sprite as two triangles in world units.</summary>
-    internal Mesh Mesh => mesh ??= Quads.Make(new Rect(-Pivot * Size, Size), Uv, name);
+    /// <summary>The sprite as triangles in world units, without its transparent corners.</summary>
+    internal Mesh Mesh
+    {
+        get
+        {
+            if (mesh is null || meshVersion != Texture.Version)
+                (mesh, meshVersion) = (SpriteShape.Make(this), Texture.Version);
+            return mesh;
+        }
+    }
 
     protected internal override void Free() => DestroyNow(mesh);
 }

@@ -27,6 +27,7 @@ public sealed class GameLoop
     /// <summary>Runs one frame of the game.</summary>
     public void Frame()
     {
+        FrameStats.BeginFrame();
         Time.Advance();
         Window.Poll();
         Input.Update();
@@ -49,12 +50,15 @@ public sealed class GameLoop
         Particles.Step();
         Layout.Update();
         Rendering.Draw();
-        Window.Present();
 
         Routines.EndOfFrame();
         Graveyard.Bury();
         Audio.Update();
         IsRunning &= !Window.IsClosing;
+        FrameStats.EndFrame();
+
+        // The rest is waiting: for the picture to be finished, and for the next frame's time.
+        Window.Present();
         WaitForNextFrame();
     }
 

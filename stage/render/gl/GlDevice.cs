@@ -10,6 +10,7 @@ internal sealed unsafe class GlDevice : IDisposable
     private readonly GlTextures textures;
     private readonly GlMeshes meshes;
     private readonly GlPrograms programs;
+    private readonly GlStream stream;
     private readonly GlBatcher batcher;
     private readonly uint cameraBuffer;
     private readonly Mesh fullPicture = Quads.FullPicture();
@@ -29,7 +30,8 @@ internal sealed unsafe class GlDevice : IDisposable
         textures = new GlTextures(gl);
         meshes = new GlMeshes(gl);
         programs = new GlPrograms(gl);
-        batcher = new GlBatcher(gl);
+        stream = new GlStream(gl);
+        batcher = new GlBatcher(gl, stream);
         cameraBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, GlPrograms.CameraBinding, cameraBuffer);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
@@ -55,6 +57,7 @@ internal sealed unsafe class GlDevice : IDisposable
     /// <summary>Frees what was destroyed, and fits the window's picture to its size.</summary>
     public void Begin(int width, int height)
     {
+        stream.BeginFrame();
         while (GpuBin.Textures.TryDequeue(out var texture))
             textures.Free(texture);
         while (GpuBin.Meshes.TryDequeue(out var mesh))
@@ -116,6 +119,9 @@ internal sealed unsafe class GlDevice : IDisposable
         }
     }
 
+    /// <summary>Lets the driver begin with what it was told.</summary>
+    public void Flush() => gl.Flush();
+
     /// <summary>Puts the finished picture into the window.</summary>
     public void ShowScreen(int width, int height)
     {
@@ -138,6 +144,7 @@ internal sealed unsafe class GlDevice : IDisposable
     public void Dispose()
     {
         batcher.Dispose();
+        stream.Dispose();
         programs.Dispose();
         gl.DeleteBuffer(cameraBuffer);
     }
@@ -157,7 +164,7 @@ internal sealed unsafe class GlDevice : IDisposable
         if (item.Bones is not null)
         {
             keywords |= GlPrograms.Skinned;
-            gl.BindBufferRange(BufferTargetARB.UniformBuffer, GlPrograms.BoneBinding, batcher.BoneBuffer, batch.Bones, (nuint)(GlPrograms.MaxBones * sizeof(Matrix4x4)));
+            gl.BindBufferRange(BufferTargetARB.UniformBuffer, GlPrograms.BoneBinding, stream.Buffer, batch.Bones, (nuint)(GlPrograms.MaxBones * sizeof(Matrix4x4)));
         }
         BindVertexArray(batch.IsJoined ? batcher.VertexArray : meshes.Get(item.Mesh));
         var mirrored = !batch.IsJoined && item.World.GetDeterminant() < 0;

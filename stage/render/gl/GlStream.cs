@@ -1,0 +1,99 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Stage;
+
+/// <summary>Memory that the graphics card reads while it is mapped here, for what is drawn once: vertices, indices, bones.</summary>
+/// <remarks>Writing there costs no call. Three parts take turns, a frame each, so that nothing is overwritten before it was drawn.</remarks>
+internal sealed unsafe class GlStream : IDisposable
+{
+    private const int Parts = 3;
+
+    private readonly GL gl;
+    private readonly bool canStayMapped;
+    private readonly nint[] fences = new nint[Parts];
+    private byte* memory;
+    private int partSize, part, used, sent;
+
+    public GlStream(GL gl)
+    {
+        this.gl = gl;
+        canStayMapped = gl.IsExtensionPresent("GL_ARB_buffer_storage");
+        MakeBuffer(1 << 19);
+    }
+
+    public uint Buffer { get; private set; }
+
+    public void BeginFrame()
+    {
+        if (fences[part] != 0)
+            gl.DeleteSync(fences[part]);
+        fences[part] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        part = (part + 1) % Parts;
+        used = sent = part * partSize;
+        if (fences[part] == 0)
+            return;
+        gl.ClientWaitSync(fences[part], SyncObjectMask.Bit, 1_000_000_000);
+        gl.DeleteSync(fences[part]);
+        fences[part] = 0;
+    }
+
+    /// <summary>Makes sure that the bytes fit in without a change of the buffer between them. Answers whether there is another buffer now.</summary>
+    public bool Reserve(int bytes)
+    {
+        if (used + bytes <= (part + 1) * partSize)
+            return false;
+        Free();
+        MakeBuffer(Math.Max(partSize * 2, bytes * 2));
+        return true;
+    }
+
+    /// <summary>Room for some values. They have to be reserved, with up to an alignment for each call.</summary>
+    /// <param name="alignment">What the offset is a multiple of.</param>
+    public T* Take<T>(int count, int alignment, out int offset) where T : unmanaged
+    {
+        offset = (used + alignment - 1) / alignment * alignment;
+        used = offset + count * sizeof(T);
+        return (T*)(memory + offset);
+    }
+
+    /// <summary>Before drawing: brings what was written to the card if it cannot see it by itself.</summary>
+    public void Send()
+    {
+        if (!canStayMapped && used > sent)
+        {
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, Buffer);
+            gl.BufferSubData(BufferTargetARB.ArrayBuffer, sent, (nuint)(used - sent), memory + sent);
+        }
+        sent = used;
+    }
+
+    public void Dispose() => Free();
+
+    private void MakeBuffer(int size)
+    {
+        partSize = size;
+        used = sent = part * partSize;
+        Buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, Buffer);
+        // Shaders see a whole block of bones behind the last one's place.
+        var all = (nuint)(partSize * Parts + GlPrograms.MaxBones * sizeof(System.Numerics.Matrix4x4));
+        if (!canStayMapped)
+        {
+            gl.BufferData(BufferTargetARB.ArrayBuffer, all, null, BufferUsageARB.StreamDraw);
+            memory = (byte*)NativeMemory.AllocZeroed(all);
+            return;
+        }
+        const uint access = (uint)(MapBufferAccessMask.WriteBit | MapBufferAccessMask.PersistentBit | MapBufferAccessMask.CoherentBit);
+        gl.BufferStorage(BufferStorageTarget.ArrayBuffer, all, null, access);
+        memory = (byte*)gl.MapBufferRange(BufferTargetARB.ArrayBuffer, 0, all, access);
+    }
+
+    private void Free()
+    {
+        if (!canStayMapped)
+            NativeMemory.Free(memory);
+        // The card keeps the buffer until it has drawn what is there.
+        gl.DeleteBuffer(Buffer);
+    }
+}

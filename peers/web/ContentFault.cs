@@ -15,4 +15,7 @@ public enum ContentFault
 
     /// <summary>The first half comes, and then nothing more.</summary>
     Stall,
+
+    /// <summary>From the next answer on nobody listens at the port for a while.</summary>
+    Refused,
 }

@@ -22,6 +22,8 @@ public static class AssetKinds
     {
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg", ".gif", ".webp"])
             Register(extension, typeof(Texture), ReadPicture);
+        foreach (var extension in (string[])[".wav", ".ogg", ".mp3"])
+            Register(extension, typeof(SoundClip), static file => SoundClip.Decode(file.Bytes, file.Name));
         foreach (var extension in (string[])[".ttf", ".otf", ".ttc"])
             Register(extension, typeof(Font), ReadFont);
         Register(".model", typeof(Model), static file => Model.Read(file.Bytes, file.Name));

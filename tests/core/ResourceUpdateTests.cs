@@ -1,0 +1,183 @@
+using BrixEngine;
+using BrixEngine.Implement;
+using Peers;
+using Stage;
+
+namespace Tests.Core;
+
+/// <summary>Against a real server on this machine: two bundles came with the game, six newer ones lie on the server.</summary>
+[Collection("stage")]
+public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
+{
+    private const string Map = SysConf.BUNDLEMAP_FILE_SERVER;
+
+    private readonly Dictionary<string, TestBundle> newer = [];
+    private readonly List<string> events = [];
+    private readonly List<string> failures = [];
+    private ContentServer server = null!;
+
+    private string ServerFolder => Path.Combine(Root, "content", "113", "27");
+
+    public async ValueTask InitializeAsync()
+    {
+        Packaged["old.bundle"] = TestBundle.Of("stone");
+        Packaged["farm.bundle"] = TestBundle.Of("hen.txt=old");
+        newer["old.bundle"] = Packaged["old.bundle"];
+        newer["farm.bundle"] = TestBundle.Of("hen.txt=new");
+        for (var i = 0; i < 5; i++)
+            newer[$"new{i}.bundle"] = TestBundle.Of($"thing{i}.txt={new string('x', 2000 * i)}");
+
+        Write(Folders.Packaged, SysConf.BUNDLEMAP_FILE, Packaged);
+        Write(ServerFolder, Map, newer);
+
+        server = await ContentServer.Start(Path.Combine(Root, "content"));
+        SysConf.GAME_RES_URL = server.Address + "content/113/27";
+        EngineDelegateCore.DynamicResource = true;
+        EngineDelegateCore.OnShowUpdateAlert = bytes =>
+        {
+            events.Add($"ask {bytes}");
+            Resources.GoGetWWWFromServer();
+        };
+        EngineDelegateCore.OnUpdateResource = names => events.Add($"update {names.Length}");
+        EngineDelegateCore.StratOrEndDownload = begins => events.Add(begins ? "begin" : "end");
+        EngineDelegateCore.NetWorkError = _ => events.Add("no map");
+        EngineDelegateCore.NetWorkDownWWWError = (name, reason) => failures.Add($"{name} {reason}");
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await server.DisposeAsync();
+        Dispose();
+    }
+
+    [Fact]
+    public void Only_what_has_changed_is_fetched_two_files_at_a_time()
+    {
+        Resources.Start();
+        Until(() => Resources.IsReady);
+
+        Assert.Equal([$"ask {newer.Where(entry => entry.Key != "old.bundle").Sum(entry => entry.Value.Bytes.Length)}", "update 6", "begin", "end"], events);
+        Assert.Equal(7, server.Asked.Count);
+        Assert.InRange(server.MostAtOnce, 1, 2);
+        Assert.Equal("new", Get<TextAsset>("hen.txt").Text);
+        Assert.Equal("stone", Get<SceneObject>("stone").Name);
+        Assert.Empty(failures);
+
+        server.Asked.Clear();
+        events.Clear();
+        Restart();
+        Until(() => Resources.IsReady);
+        Assert.Equal([Map], server.Asked);
+        Assert.Equal(["begin", "end"], events);
+    }
+
+    [Fact]
+    public void After_an_interrupted_download_only_the_missing_files_are_fetched()
+    {
+        server.Fault = file => file.StartsWith("new3") || file.StartsWith("new4") ? ContentFault.Stall : ContentFault.None;
+        Resources.Start();
+        Until(() => Directory.GetFiles(Folders.Data, "*.bundle").Length == 4);
+
+        server.Fault = _ => ContentFault.None;
+        server.Asked.Clear();
+        Resources.Manager.WWWFileGroup.RemoveAllResource();
+        Restart();
+        Until(() => Resources.IsReady);
+
+        Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], server.Asked.Order(StringComparer.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(ContentFault.Short, "{0}|{1}|")]
+    [InlineData(ContentFault.Altered, "{0}|{0}|")]
+    [InlineData(ContentFault.Empty, "{0}|0|")]
+    [InlineData(ContentFault.NotFound, "{0}|0|404 Not Found")]
+    public void A_file_that_is_not_what_the_map_says_is_reported_and_fetched_again(ContentFault fault, string reason)
+    {
+        var file = FileOf("farm.bundle");
+        server.Fault = name => name == file && server.Asked.Count(asked => asked == file) < 3 ? fault : ContentFault.None;
+        Resources.Start();
+        Until(() => Resources.IsReady);
+
+        var size = newer["farm.bundle"].Bytes.Length;
+        Assert.Equal(Enumerable.Repeat($"{file} {string.Format(reason, size, size - 1)}", 2), failures);
+        Assert.Equal("new", Get<TextAsset>("hen.txt").Text);
+    }
+
+    [Theory]
+    [InlineData(null)] // not found
+    [InlineData("")]
+    [InlineData("<html>maintenance</html>")]
+    [InlineData("farm.bundle:../../farm.bundle:10:")]
+    [InlineData("farm.bundle:/etc/farm.bundle:10:")]
+    [InlineData("&BundleInfo%:AgAAAAFh")]
+    public void Without_a_good_map_the_player_is_asked_to_try_again(string? map)
+    {
+        var path = Path.Combine(ServerFolder, Map);
+        var good = File.ReadAllText(path);
+        if (map is null)
+            File.Delete(path);
+        else
+            File.WriteAllText(path, map);
+
+        Resources.Start();
+        Until(() => events.Count > 0);
+        Assert.Equal(["no map"], events);
+        Assert.Equal(21, failures.Count);
+        Assert.False(Resources.IsReady);
+
+        File.WriteAllText(path, good);
+        Resources.RetryUpdate();
+        Until(() => Resources.IsReady);
+        Assert.Equal("new", Get<TextAsset>("hen.txt").Text);
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_written_waits_for_the_player()
+    {
+        var file = FileOf("farm.bundle");
+        var blocker = Directory.CreateDirectory(Path.Combine(Folders.Data, file + ".part"));
+        Resources.Start();
+        Until(() => failures.Count > 0 && Resources.Manager.BrixLoaderMgr.IsFree);
+        Assert.Equal(["WRITE_ERROR " + file], failures);
+        Assert.False(Resources.IsReady);
+
+        blocker.Delete();
+        Resources.RetryUpdate();
+        Until(() => Resources.IsReady);
+    }
+
+    [Fact]
+    public void The_download_bar_is_full_when_all_files_are_there()
+    {
+        var seen = new List<float>();
+        var isOver = false;
+        EngineDelegateCore.OnUpdateResource = names => Resources.SetProgress(names, seen.Add, () => isOver = true);
+        Resources.Start();
+        Until(() => isOver);
+
+        Assert.True(Resources.IsReady);
+        Assert.Equal(seen.Order(), seen);
+        Assert.Equal(1, seen[^1]);
+        Assert.True(seen.Distinct().Count() > 3);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Downloads_are_deleted_only_when_the_server_says_that_there_is_no_version(bool drop, bool remains)
+    {
+        Resources.Start();
+        Until(() => Resources.IsReady);
+
+        EngineDelegateCore.DynamicResource = false;
+        EngineDelegateCore.DropDownloads = drop;
+        Restart();
+        Until(() => Resources.IsReady);
+
+        Assert.Equal(remains, File.Exists(Path.Combine(Folders.Data, FileOf("farm.bundle"))));
+        Assert.Equal("old", Get<TextAsset>("hen.txt").Text);
+    }
+
+    private string FileOf(string bundle) => Path.GetFileName(Directory.GetFiles(ServerFolder, Path.GetFileNameWithoutExtension(bundle) + "_*").Single());
+}

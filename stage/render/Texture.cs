@@ -33,17 +33,28 @@ public class Texture : StageObject
         set
         {
             pixels = value;
-            Version++;
+            MarkChanged(0, Height);
         }
     }
 
     /// <summary>Grows with every change of the pixels.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>The rows that have changed since the graphics card got them: first, and one past the last.</summary>
+    internal (int First, int End) ChangedRows { get; set; }
+
     /// <summary>The graphics card's number for it and the version that it has; the renderer's business.</summary>
     internal uint GpuId;
 
     internal int GpuVersion = -1;
+
+    /// <summary>Tells that some rows of <see cref="Pixels"/> were written in place.</summary>
+    public void MarkChanged(int firstRow, int rows)
+    {
+        var (first, end) = ChangedRows;
+        ChangedRows = first == end ? (firstRow, firstRow + rows) : (Math.Min(first, firstRow), Math.Max(end, firstRow + rows));
+        Version++;
+    }
 
     protected internal override void Free() => GpuBin.Texture(this);
 

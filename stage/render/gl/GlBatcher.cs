@@ -11,16 +11,18 @@ internal sealed unsafe class GlBatcher : IDisposable
 
     private readonly GL gl;
     private readonly GlStream stream;
+    private readonly GlMeshes meshes;
     private readonly int boneAlignment;
     private GlBatch[] batches = new GlBatch[256];
     private int batchCount;
+    private uint describedBuffer;
     private GlVertex* vertices;
     private uint* indices;
     private int vertexCount, indexCount, firstVertex, firstIndex;
 
-    public GlBatcher(GL gl, GlStream stream)
+    public GlBatcher(GL gl, GlStream stream, GlMeshes meshes)
     {
-        (this.gl, this.stream) = (gl, stream);
+        (this.gl, this.stream, this.meshes) = (gl, stream, meshes);
         boneAlignment = Math.Max(sizeof(Matrix4x4), gl.GetInteger(GetPName.UniformBufferOffsetAlignment));
         VertexArray = gl.GenVertexArray();
         DescribeStream();
@@ -60,7 +62,8 @@ internal sealed unsafe class GlBatcher : IDisposable
     public void Dispose() => gl.DeleteVertexArray(VertexArray);
 
     private static bool CanJoin(in DrawItem item) =>
-        item.Bones is null && (item.Mesh.IsDynamic || item.Mesh.Count <= SmallMesh) && item.Material.Shader.Batches;
+        item.Bones is null && item.Material.Shader.Batches
+        && (item.Mesh.Count <= SmallMesh || item.Mesh.IsDynamic && item.Mesh.Parts.Length == 1);
 
     private static bool IsAlike(in DrawItem a, in DrawItem b) =>
         a.Material == b.Material && a.Texture == b.Texture && a.Values == b.Values && a.Scissor == b.Scissor;
@@ -80,15 +83,18 @@ internal sealed unsafe class GlBatcher : IDisposable
         for (var i = 0; i < queue.Count; i++)
         {
             ref readonly var item = ref queue[i];
-            if (item.Bones is { } bones)
-                boneBytes += bones.Length * sizeof(Matrix4x4) + boneAlignment;
-            else if (CanJoin(item))
+            if (CanJoin(item))
             {
                 vertexTotal += item.Mesh.Count;
                 indexTotal += item.Part.Count > 0 ? item.Part.Count : item.Mesh.Indices.Length;
+                continue;
             }
+            meshes.Get(item.Mesh);
+            if (item.Bones is { } bones)
+                boneBytes += bones.Length * sizeof(Matrix4x4) + boneAlignment;
         }
-        if (stream.Reserve((vertexTotal + 1) * GlVertex.Size + (indexTotal + 1) * sizeof(uint) + boneBytes))
+        stream.Reserve((vertexTotal + 1) * GlVertex.Size + (indexTotal + 1) * sizeof(uint) + boneBytes);
+        if (describedBuffer != stream.Buffer)
             DescribeStream();
         vertices = stream.Take<GlVertex>(vertexTotal, GlVertex.Size, out var offset);
         firstVertex = offset / GlVertex.Size;
@@ -103,6 +109,7 @@ internal sealed unsafe class GlBatcher : IDisposable
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stream.Buffer);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, stream.Buffer);
         GlMeshes.DescribeVertices(gl);
+        describedBuffer = stream.Buffer;
     }
 
     private int AddBones(Matrix4x4[] pose)

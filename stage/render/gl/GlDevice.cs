@@ -6,6 +6,8 @@ namespace Stage;
 /// <summary>Draws with OpenGL 3.3: queues of cameras, and pictures into pictures.</summary>
 internal sealed unsafe class GlDevice : IDisposable
 {
+    private static readonly int maskTexture = ShaderProperty.Number("_MaskTex");
+
     private readonly GL gl;
     private readonly GlTextures textures;
     private readonly GlMeshes meshes;
@@ -27,11 +29,11 @@ internal sealed unsafe class GlDevice : IDisposable
     public GlDevice(GL gl)
     {
         this.gl = gl;
-        textures = new GlTextures(gl);
-        meshes = new GlMeshes(gl);
-        programs = new GlPrograms(gl);
         stream = new GlStream(gl);
-        batcher = new GlBatcher(gl, stream);
+        textures = new GlTextures(gl, stream);
+        meshes = new GlMeshes(gl, stream);
+        programs = new GlPrograms(gl);
+        batcher = new GlBatcher(gl, stream, meshes);
         cameraBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, GlPrograms.CameraBinding, cameraBuffer);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
@@ -161,6 +163,8 @@ internal sealed unsafe class GlDevice : IDisposable
         var part = item.Part.Count > 0 ? item.Part : new MeshPart(0, item.Mesh.Indices.Length);
         var (start, count) = batch.IsJoined ? (batch.Start, batch.Count) : (part.Start, part.Count);
         var keywords = item.Material.KeywordMask();
+        if (item.Values?.Has(maskTexture) == true)
+            keywords |= GlPrograms.Masked;
         if (item.Bones is not null)
         {
             keywords |= GlPrograms.Skinned;

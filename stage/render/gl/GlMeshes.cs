@@ -5,13 +5,14 @@ using Silk.NET.OpenGL;
 namespace Stage;
 
 /// <summary>The meshes that have buffers of their own on the graphics card.</summary>
-internal sealed unsafe class GlMeshes(GL gl)
+internal sealed unsafe class GlMeshes(GL gl, GlStream stream)
 {
     private GlVertex[] buffer = new GlVertex[1024];
 
     public int Count { get; private set; }
 
     /// <summary>Brings the mesh to the card when it is new or has changed, and answers its vertex array.</summary>
+    /// <remarks>Changed meshes are brought while draws are planned, see <see cref="GlStream.Reserve"/>.</remarks>
     public uint Get(Mesh mesh)
     {
         if (mesh.GpuId == 0)
@@ -25,12 +26,11 @@ internal sealed unsafe class GlMeshes(GL gl)
             return mesh.GpuId;
 
         gl.BindVertexArray(mesh.GpuId);
-        var usage = mesh.IsDynamic ? BufferUsageARB.DynamicDraw : BufferUsageARB.StaticDraw;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.GpuVertices);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, Interleave(mesh), usage);
+        Upload(BufferTargetARB.ArrayBuffer, Interleave(mesh), mesh.IsDynamic);
         DescribeVertices(gl);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, mesh.GpuIndices);
-        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (ReadOnlySpan<int>)mesh.Indices, usage);
+        Upload(BufferTargetARB.ElementArrayBuffer, (ReadOnlySpan<int>)mesh.Indices, mesh.IsDynamic);
         if (mesh.Weights.Length > 0)
             UploadWeights(mesh);
         mesh.GpuVersion = mesh.Version;
@@ -61,6 +61,23 @@ internal sealed unsafe class GlMeshes(GL gl)
         }
         gl.EnableVertexAttribArray(4);
         gl.VertexAttribPointer(4, 4, VertexAttribPointerType.UnsignedByte, true, GlVertex.Size, (void*)40);
+    }
+
+    private void Upload<T>(BufferTargetARB target, ReadOnlySpan<T> data, bool isDynamic) where T : unmanaged
+    {
+        if (!isDynamic)
+        {
+            gl.BufferData(target, data, BufferUsageARB.StaticDraw);
+            return;
+        }
+        // Through the shared memory the driver needs not wait for what it still has to draw.
+        var bytes = data.Length * sizeof(T);
+        gl.BufferData(target, (nuint)bytes, null, BufferUsageARB.DynamicDraw);
+        stream.Reserve(bytes + 4);
+        data.CopyTo(new Span<T>(stream.Take<T>(data.Length, 4, out var offset), data.Length));
+        stream.Send();
+        gl.BindBuffer(BufferTargetARB.CopyReadBuffer, stream.Buffer);
+        gl.CopyBufferSubData(CopyBufferSubDataTarget.CopyReadBuffer, (CopyBufferSubDataTarget)target, offset, 0, (nuint)bytes);
     }
 
     private void UploadWeights(Mesh mesh)

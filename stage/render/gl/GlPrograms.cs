@@ -9,6 +9,9 @@ internal sealed partial class GlPrograms(GL gl)
     /// <summary>The keyword of skinned meshes; every shader has it.</summary>
     public const int Skinned = 1 << 30;
 
+    /// <summary>The keyword of what a mask cuts; every shader has it.</summary>
+    public const int Masked = 1 << 29;
+
     public const int MaxBones = 256;
     public const uint CameraBinding = 0;
     public const uint BoneBinding = 1;
@@ -34,6 +37,8 @@ internal sealed partial class GlPrograms(GL gl)
                 head.Append($"#define {shader.Keywords[i]}\n");
         if ((keywords & Skinned) != 0)
             head.Append("#define SKINNED\n");
+        if ((keywords & Masked) != 0)
+            head.Append("#define MASKED\n");
 
         var vertex = pass.Vertex == "" ? 0 : CompileStage(shader, ShaderType.VertexShader, $"{head}#define VERTEX\n#define varying out\n", pass.Vertex);
         var fragment = vertex == 0 ? 0 : CompileStage(shader, ShaderType.FragmentShader, $"{head}#define FRAGMENT\n#define varying in\n", pass.Fragment);

@@ -38,14 +38,16 @@ internal sealed unsafe class GlStream : IDisposable
         fences[part] = 0;
     }
 
-    /// <summary>Makes sure that the bytes fit in without a change of the buffer between them. Answers whether there is another buffer now.</summary>
-    public bool Reserve(int bytes)
+    /// <summary>Whether the bytes fit into what is left for this frame.</summary>
+    public bool HasRoom(int bytes) => used + bytes <= (part + 1) * partSize;
+
+    /// <summary>Makes sure that the bytes fit in, in a larger buffer if need be; not between planning draws and drawing them.</summary>
+    public void Reserve(int bytes)
     {
-        if (used + bytes <= (part + 1) * partSize)
-            return false;
+        if (HasRoom(bytes))
+            return;
         Free();
         MakeBuffer(Math.Max(partSize * 2, bytes * 2));
-        return true;
     }
 
     /// <summary>Room for some values. They have to be reserved, with up to an alignment for each call.</summary>

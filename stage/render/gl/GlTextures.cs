@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Stage;
 
 /// <summary>The textures and targets on the graphics card.</summary>
-internal sealed unsafe class GlTextures(GL gl)
+internal sealed unsafe class GlTextures(GL gl, GlStream stream)
 {
     private readonly uint[] bound = new uint[16];
     private int activeUnit = -1;
@@ -79,13 +79,12 @@ internal sealed unsafe class GlTextures(GL gl)
             Bytes += Size(texture);
         }
         BindId(unit, texture.GpuId);
-        fixed (byte* pixels = texture.Pixels)
-        {
-            if (isNew)
+        if (isNew)
+            fixed (byte* pixels = texture.Pixels)
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-            else if (pixels is not null)
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        }
+        else if (texture.Pixels is { } changed)
+            UploadRows(texture, changed);
+        texture.ChangedRows = default;
         if (texture.HasMipmaps)
             gl.GenerateMipmap(TextureTarget.Texture2D);
         texture.GpuVersion = texture.Version;
@@ -100,6 +99,27 @@ internal sealed unsafe class GlTextures(GL gl)
         var wrap = (int)(texture.Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+    }
+
+    private void UploadRows(Texture texture, byte[] pixels)
+    {
+        var (first, end) = texture.ChangedRows;
+        var rows = pixels.AsSpan(first * texture.Width * 4, (end - first) * texture.Width * 4);
+        if (!stream.HasRoom(rows.Length + 4))
+        {
+            fixed (byte* from = rows)
+                Send(from);
+            return;
+        }
+        // Through the shared memory the driver needs not wait for what it still has to draw.
+        rows.CopyTo(new Span<byte>(stream.Take<byte>(rows.Length, 4, out var offset), rows.Length));
+        stream.Send();
+        gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, stream.Buffer);
+        Send((void*)offset);
+        gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
+
+        void Send(void* from) =>
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, from);
     }
 
     private static long Size(Texture texture) => (long)texture.Width * texture.Height * 4;

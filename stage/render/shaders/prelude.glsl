@@ -55,17 +55,16 @@ out vec4 pixel;
 // A texel, whose colour is multiplied by its alpha, in a colour that is not.
 vec4 tinted(vec4 texel, vec4 color) { return texel * vec4(color.rgb * color.a, color.a); }
 
+#ifdef MASKED
 // The shape that a mask above a graphic leaves of it: a sprite over a rectangle, its borders unstretched.
 uniform sampler2D _MaskTex;
 uniform mat4 _MaskFromWorld; // to shares of the rectangle
-uniform vec4 _MaskUv;        // the sprite's part of the texture: left, bottom, right, top; all 0 without a mask
+uniform vec4 _MaskUv;        // the sprite's part of the texture: left, bottom, right, top
 uniform vec4 _MaskEdges;     // the borders as shares of the rectangle: left, bottom, right, top
 uniform vec4 _MaskUvEdges;   // and of the sprite
 
 float inMask(vec4 world)
 {
-    if (_MaskUv.z <= _MaskUv.x)
-        return 1.0;
     vec2 at = (_MaskFromWorld * world).xy;
     vec2 low = _MaskEdges.xy, high = 1.0 - _MaskEdges.zw;
     vec2 uvLow = _MaskUvEdges.xy, uvHigh = 1.0 - _MaskUvEdges.zw;
@@ -75,6 +74,9 @@ float inMask(vec4 world)
     vec2 inside = step(0.0, at) * step(at, vec2(1.0));
     return texture(_MaskTex, mix(_MaskUv.xy, _MaskUv.zw, clamp(share, 0.0, 1.0))).a * inside.x * inside.y;
 }
+#else
+float inMask(vec4 world) { return 1.0; }
+#endif
 
 // One sun and a soft light from all around: warm from above, cool from below.
 uniform vec3 _LightDirection;

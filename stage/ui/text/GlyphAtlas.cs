@@ -102,6 +102,6 @@ internal static class GlyphAtlas
                 to += 4;
             }
         }
-        Texture.Pixels = pixels;
+        Texture.MarkChanged(y, bitmap.Height);
     }
 }

@@ -5,7 +5,7 @@ namespace Peers;
 /// <summary>What the command line says.</summary>
 public sealed class PeerOptions
 {
-    public const string Usage = "peers --game-port N --content-port M --data DIR --tables FILE [--speed FACTOR]";
+    public const string Usage = "peers --game-port N --content-port M --data DIR --tables FILE [--content DIR] [--speed FACTOR] [--faults allowed]";
 
     public int GamePort { get; private set; }
     public int ContentPort { get; private set; }
@@ -15,6 +15,12 @@ public sealed class PeerOptions
 
     /// <summary>The configuration database, as the client downloads it.</summary>
     public string Tables { get; private set; } = "";
+
+    /// <summary>The built content of every version; in the data folder unless it is named.</summary>
+    public string Content { get; private set; } = "";
+
+    /// <summary>Whether another process may plan faults; for tests.</summary>
+    public bool FaultsAllowed { get; private set; }
 
     /// <summary>How much faster than real time the farms grow.</summary>
     public double Speed { get; private set; } = 1;
@@ -40,6 +46,12 @@ public sealed class PeerOptions
                 case "--tables":
                     options.Tables = value;
                     break;
+                case "--content":
+                    options.Content = value;
+                    break;
+                case "--faults" when value == "allowed":
+                    options.FaultsAllowed = true;
+                    break;
                 case "--speed" when double.TryParse(value, CultureInfo.InvariantCulture, out double speed):
                     options.Speed = speed;
                     break;
@@ -47,6 +59,8 @@ public sealed class PeerOptions
                     return null;
             }
         }
+        if (options.Content == "")
+            options.Content = Path.Combine(options.Data, "content");
         return args.Length % 2 == 0 && options.Data != "" && options.Tables != "" ? options : null;
     }
 }

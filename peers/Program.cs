@@ -21,6 +21,14 @@ LoginTokens logins = LoginTokens.WithKeyIn(Path.Combine(options.Data, "login.key
 using var store = new FarmStore(Path.Combine(options.Data, "farms.db"));
 using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles());
 
+var faults = new FaultPlan();
+await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>
+{
+    new LoginService(logins).Map(routes);
+    if (options.FaultsAllowed)
+        faults.Map(routes);
+});
+
 Console.WriteLine("ready");
 game.Run(stop.Token);
 return 0;

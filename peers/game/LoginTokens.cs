@@ -46,5 +46,8 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
         return valid ? Encoding.UTF8.GetString(Base64Url.DecodeFromChars(parts[0])) : null;
     }
 
+    /// <summary>What the owner of an account shows to get a token. It follows from the account, so nobody has to remember it here.</summary>
+    public string SecretOf(string account) => Signature($"secret of {account}");
+
     private string Signature(string claim) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(claim)));
 }

@@ -46,7 +46,7 @@ public sealed class ContentServer : IAsyncDisposable
     /// <summary>The highest number of files on their way at the same time.</summary>
     public int MostAtOnce { get; private set; }
 
-    /// <summary>Starts serving the folder; port 0 takes a free one.</summary>
+    /// <summary>Starts serving a folder, which may appear later; port 0 takes a free one.</summary>
     public static async Task<ContentServer> Start(string folder, int port = 0, FaultPlan? faults = null, Action<IEndpointRouteBuilder>? addRoutes = null)
     {
         var server = new ContentServer(folder, faults ?? new FaultPlan(), addRoutes);

@@ -3,7 +3,7 @@ using Peers.Game.Rules;
 
 namespace Peers.Game;
 
-/// <summary>How the state of players and buildings is written. What has its usual value is left out.</summary>
+/// <summary>How the state of players and buildings is written. Numbers and states that have their usual value are left out.</summary>
 [JsonSourceGenerationOptions(DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault, IgnoreReadOnlyProperties = true)]
 [JsonSerializable(typeof(Player))]
 [JsonSerializable(typeof(Building))]

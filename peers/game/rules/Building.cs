@@ -25,5 +25,22 @@ public sealed class Building
     /// <summary>What a voice house says.</summary>
     public string? Voice { get; set; }
 
+    /// <summary>What a workshop makes, in turn.</summary>
+    public List<Job> Jobs { get; init; } = [];
+
+    /// <summary>Places that the player has added to a workshop's queue or to the shop.</summary>
+    public int BoughtPlaces { get; set; }
+
+    /// <summary>When each animal of a pen gives something, in server time; 0 while it is hungry.</summary>
+    public List<long> Animals { get; init; } = [];
+
+    public Tree? Tree { get; set; }
+
+    /// <summary>What hangs on an order board.</summary>
+    public List<Order> Orders { get; init; } = [];
+
+    /// <summary>What lies in the shop.</summary>
+    public List<Offer> Offers { get; init; } = [];
+
     public bool IsFinished => DoneAt == 0;
 }

@@ -33,7 +33,7 @@ public sealed class BuildingRules(DepotRules depots, LevelRules levels, Func<lon
         if (fromStorage)
             farm.Unstore(sn);
         bool takesTime = !fromStorage && limit.time > 0;
-        building = new Building { Id = nextId(), Sn = sn, X = x, Y = y, DoneAt = takesTime ? now + limit.time * 1000L : 0 };
+        building = new Building { Id = nextId(), Sn = sn, X = x, Y = y, DoneAt = takesTime ? now + limit.time * 1000L : 0, Tree = TreeRules.Planted(sn, now) };
         farm.Add(building);
         if (!fromStorage && !takesTime)
             RewardFor(farm, limit);

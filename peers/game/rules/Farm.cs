@@ -42,6 +42,13 @@ public sealed class Farm(long id)
         Changes.Buildings.Add(building.Id);
     }
 
+    /// <summary>Takes a building away for good.</summary>
+    public void Remove(Building building)
+    {
+        buildings.Remove(building.Id);
+        Changes.Buildings.Add(building.Id);
+    }
+
     public void Store(Building building)
     {
         buildings.Remove(building.Id);

@@ -17,6 +17,12 @@ public sealed class FarmRules
         Depots = new DepotRules();
         Buildings = new BuildingRules(Depots, Levels, nextId);
         Crops = new CropRules(Depots, Levels, dice);
+        Production = new ProductionRules(Depots, Levels);
+        Pens = new PenRules(Depots, Levels);
+        Trees = new TreeRules(Depots, Levels);
+        Orders = new OrderRules(Depots, Levels, dice);
+        Shop = new ShopRules(Depots);
+        Merchant = new MerchantRules(Depots);
         Players = new PlayerRules();
     }
 
@@ -24,6 +30,12 @@ public sealed class FarmRules
     public DepotRules Depots { get; }
     public BuildingRules Buildings { get; }
     public CropRules Crops { get; }
+    public ProductionRules Production { get; }
+    public PenRules Pens { get; }
+    public TreeRules Trees { get; }
+    public OrderRules Orders { get; }
+    public ShopRules Shop { get; }
+    public MerchantRules Merchant { get; }
     public PlayerRules Players { get; }
 
     /// <summary>The farm of somebody who has just arrived.</summary>

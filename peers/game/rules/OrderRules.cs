@@ -1,0 +1,126 @@
+using BrixGame;
+
+namespace Peers.Game.Rules;
+
+/// <summary>The order board: customers ask for what the farm can bring forth, and pay more than it is worth.</summary>
+public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice)
+{
+    private readonly int count = GameTables.Number("ORDER_COUNT");
+    private readonly int mostKinds = GameTables.Number("ORDER_MAX_KINDS");
+    private readonly int coinPercent = GameTables.Number("ORDER_COIN_PERCENT");
+    private readonly int experiencePercent = GameTables.Number("ORDER_EXP_PERCENT");
+    private readonly long wait = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L;
+    private readonly Diamonds diamonds = new();
+
+    /// <summary>The orders on the board; free places are filled first.</summary>
+    public IReadOnlyList<Order> Look(Farm farm, long now)
+    {
+        if (Board(farm) is not { } board)
+            return [];
+
+        for (int id = 1; id <= count; id++)
+        {
+            if (!board.Orders.Exists(order => order.Id == id))
+                Write(farm, board, id, now);
+        }
+        return board.Orders;
+    }
+
+    public Refusal Deliver(Farm farm, int id, long now)
+    {
+        if (Find(farm, id) is not ({ } board, { } order))
+            return Refusal.Impossible;
+        if (order.OpenAt > now)
+            return Refusal.NotReady;
+
+        Refusal refusal = depots.Pay(farm, order.Wanted.Select(goods => (goods.Item, goods.Amount)));
+        if (refusal != Refusal.None)
+            return refusal;
+
+        farm.Change(board, cleared => cleared.Orders.Remove(order));
+        farm.Give(Money.Coins, order.Coins);
+        levels.Reward(farm, Money.Experience, order.Experience);
+        Write(farm, board, id, now);
+        return Refusal.None;
+    }
+
+    /// <summary>Turns an order down. The next customer takes a while to come.</summary>
+    public Refusal TurnDown(Farm farm, int id, long now)
+    {
+        if (Find(farm, id) is not ({ } board, { } order))
+            return Refusal.Impossible;
+        if (order.OpenAt > now)
+            return Refusal.NotReady;
+
+        farm.Change(board, cleared => cleared.Orders.Remove(order));
+        Write(farm, board, id, now + wait);
+        return Refusal.None;
+    }
+
+    /// <summary>Calls the next customer at once, for diamonds.</summary>
+    public Refusal Hurry(Farm farm, int id, long now)
+    {
+        if (Find(farm, id) is not ({ } board, { } order) || order.OpenAt <= now)
+            return Refusal.Impossible;
+
+        Refusal refusal = depots.Pay(farm, (Money.Diamonds, diamonds.ForWait(order.OpenAt - now)));
+        if (refusal == Refusal.None)
+            farm.Change(board, hurried => hurried.Orders[hurried.Orders.IndexOf(order)] = order with { OpenAt = now });
+        return refusal;
+    }
+
+    private void Write(Farm farm, Building board, int id, long openAt)
+    {
+        List<ConfItem> known = [.. ConfItem.array.Where(item => CanMake(farm, item))];
+        if (known.Count == 0)
+            return;
+
+        // Orders grow with the farm; a customer who wants little pays little.
+        double worth = (8 + 6 * Math.Pow(farm.Player.Level, 1.3)) * (0.6 + 0.8 * dice.NextDouble());
+        int most = 5 + farm.Player.Level / 3;
+        int kinds = Math.Min(1 + dice.Next(Math.Min(mostKinds, 1 + farm.Player.Level / 3)), known.Count);
+        List<Goods> wanted = [];
+        for (int i = 0; i < kinds; i++)
+        {
+            ConfItem item = Pick(known);
+            known.Remove(item);
+            wanted.Add(new Goods(item.sn, Math.Clamp((int)(worth / kinds / item.price), 1, most)));
+        }
+
+        int value = wanted.Sum(goods => ConfItem.Get(goods.Item)!.price * goods.Amount);
+        string customer = ConfRoleName.array[dice.Next(ConfRoleName.array.Count)].EngName;
+        string portrait = ConfOrderPortrait.array[dice.Next(ConfOrderPortrait.array.Count)].Icon;
+        var order = new Order(id, customer, portrait, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
+        farm.Change(board, written => written.Orders.Add(order));
+    }
+
+    private ConfItem Pick(List<ConfItem> known)
+    {
+        int left = dice.Next(known.Sum(Weight));
+        return known.First(item => (left -= Weight(item)) < 0);
+
+        static int Weight(ConfItem item) => ConfStoreWeight.array.Find(group => group.Subclass.Contains(item.Subclass))!.Weight;
+    }
+
+    /// <summary>Whether a customer can ask for it: nobody is sent to build a workshop first.</summary>
+    private static bool CanMake(Farm farm, ConfItem item)
+    {
+        if (farm.Player.Level < item.openLevel || !ConfStoreWeight.array.Exists(group => group.Subclass.Contains(item.Subclass)))
+            return false;
+
+        int maker = (ItemKind)item.Subclass switch
+        {
+            ItemKind.AnimalProduct => ConfFeed.array.Find(pen => pen.GrowSn.Contains(item.sn))!.sn,
+            ItemKind.Fruit => ConfTree.array.Find(tree => tree.HarvesID == item.sn)!.sn,
+            ItemKind.Product => ConfManufacture.array.Find(recipe => recipe.CompoundSn == item.sn)!.BuildSn,
+            _ => 0,
+        };
+        return maker == 0 || farm.Buildings.Any(building => building.Sn == maker && building.IsFinished);
+    }
+
+    private static Building? Board(Farm farm) =>
+        farm.Buildings.FirstOrDefault(building => ConfBuildingBasics.Get(building.Sn)?.FunctionType == (int)BuildingType.BuildingFunctionEnum.OrderPanel);
+
+    private static (Building Board, Order Order)? Find(Farm farm, int id) =>
+        Board(farm) is { } board && board.Orders.Find(order => order.Id == id) is { } order ? (board, order) : null;
+}

@@ -1,0 +1,187 @@
+using BrixGame;
+using Peers.Game;
+using Peers.Game.Rules;
+using Tests.Core;
+using Tests.Tables;
+using Building = Peers.Game.Rules.Building;
+
+namespace Tests.Peers;
+
+[Collection(GlobalsCollection.Name)]
+public sealed class EconomyTests(ITestOutputHelper output)
+{
+    private const long Minute = 60_000;
+
+    private const int Wheat = 101;
+    private const int Apple = 201;
+    private const int Egg = 301;
+    private const int ChickenFeed = 401;
+    private const int Bread = 501;
+    private const int Saw = 608;
+    private const int ChickenPen = 1201;
+    private const int AppleTree = 1301;
+    private const int Bakery = 2002;
+    private const int ChickenFeedRecipe = 1;
+    private const int BreadRecipe = 9;
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_new_player_reaches_level_10_without_being_stuck(int seed)
+    {
+        var rules = NewRules(seed);
+        var farm = rules.NewFarm(1);
+        var player = new SimulatedPlayer(rules, farm);
+
+        for (var level = 2; level <= 10; level++)
+        {
+            player.Play(level, 24 * 60 * Minute);
+            output.WriteLine($"level {farm.Player.Level,2} after {player.Now / Minute,3} minutes, {player.Waited / Minute} of them waiting: {player.Delivered} orders, {farm.Buildings.Count} buildings, {farm.Count(Money.Coins)} coins");
+            Assert.Equal(level, farm.Player.Level);
+            if (level == 4)
+                Assert.True(player.Now < 10 * Minute, "The first ten minutes should be generous");
+        }
+    }
+
+    [Fact]
+    public void A_workshop_makes_one_thing_after_the_other()
+    {
+        var (rules, farm, bakery) = FarmWith(Bakery, (Wheat, 20));
+
+        Assert.Equal(Refusal.Impossible, rules.Production.Start(farm, bakery, ChickenFeedRecipe, 0));
+        Assert.Equal(Refusal.None, rules.Production.Start(farm, bakery, BreadRecipe, 0));
+        Assert.Equal(Refusal.None, rules.Production.Start(farm, bakery, BreadRecipe, Minute));
+        Assert.Equal(Refusal.TooMany, rules.Production.Start(farm, bakery, BreadRecipe, Minute));
+
+        Assert.Equal(Refusal.NotReady, rules.Production.Collect(farm, bakery, (2 * Minute) - 1, out _));
+        Assert.Equal(Refusal.None, rules.Production.Collect(farm, bakery, 2 * Minute, out _));
+        Assert.Equal(Refusal.NotReady, rules.Production.Collect(farm, bakery, 3 * Minute, out _));
+        Assert.Equal(Refusal.None, rules.Production.Hurry(farm, bakery, 3 * Minute));
+        Assert.Equal(Refusal.None, rules.Production.Collect(farm, bakery, 3 * Minute, out _));
+        Assert.Equal((14, 2), (farm.Count(Wheat), farm.Count(Bread)));
+    }
+
+    [Fact]
+    public void An_animal_gives_once_for_each_meal()
+    {
+        var (rules, farm, coop) = FarmWith(ChickenPen, (ChickenFeed, 1));
+
+        Assert.Equal(Refusal.None, rules.Pens.Buy(farm, coop));
+        Assert.Equal(Refusal.Impossible, rules.Pens.Collect(farm, coop, 0, 0));
+        Assert.Equal(Refusal.None, rules.Pens.Feed(farm, coop, 0, 0));
+        Assert.Equal(Refusal.Impossible, rules.Pens.Feed(farm, coop, 0, 0));
+        Assert.Equal(Refusal.NotReady, rules.Pens.Collect(farm, coop, 0, Minute));
+        Assert.Equal(Refusal.None, rules.Pens.Collect(farm, coop, 0, 4 * Minute));
+        Assert.Equal(Refusal.NotEnough, rules.Pens.Feed(farm, coop, 0, 4 * Minute));
+        Assert.Equal(1, farm.Count(Egg));
+    }
+
+    [Fact]
+    public void A_fruit_tree_bears_four_times_and_is_felled()
+    {
+        var (rules, farm, _) = FarmWith(ChickenPen, (Saw, 1));
+        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 11, 44, fromStorage: false, 0, out var tree));
+
+        Assert.Equal(Refusal.NotReady, rules.Trees.Pick(farm, tree!.Id, Minute));
+        Assert.Equal(Refusal.Impossible, rules.Trees.Fell(farm, tree.Id));
+        for (var time = 1; time <= 4; time++)
+            Assert.Equal(Refusal.None, rules.Trees.Pick(farm, tree.Id, time * 120 * Minute));
+        Assert.Equal(Refusal.Impossible, rules.Trees.Pick(farm, tree.Id, 999 * Minute));
+        Assert.Equal(Refusal.None, rules.Trees.Fell(farm, tree.Id));
+        Assert.Equal((14, 0), (farm.Count(Apple), farm.Count(Saw)));
+        Assert.Null(farm.Building(tree.Id));
+    }
+
+    [Fact]
+    public void Customers_ask_only_for_what_the_farm_can_make()
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        var wanted = new HashSet<int>();
+        for (var i = 0; i < 300; i++)
+        {
+            foreach (var order in rules.Orders.Look(farm, i * 10 * Minute).ToList())
+            {
+                wanted.UnionWith(order.Wanted.Select(goods => goods.Item));
+                Assert.True(order.Coins > order.Wanted.Sum(goods => ConfItem.Get(goods.Item)!.price * goods.Amount));
+                rules.Orders.TurnDown(farm, order.Id, i * 10 * Minute);
+            }
+        }
+
+        Assert.Contains(Bread, wanted);
+        Assert.DoesNotContain(Egg, wanted);
+        Assert.DoesNotContain(Apple, wanted);
+    }
+
+    [Fact]
+    public void The_villagers_buy_what_is_cheap_first()
+    {
+        var (rules, farm, _) = FarmWith(Bakery, (Bread, 20));
+        var price = ConfItem.Get(Bread)!.price;
+        var coins = farm.Count(Money.Coins);
+
+        Assert.Equal(Refusal.Impossible, rules.Shop.Offer(farm, 1, new Goods(Bread, 5), (5 * price * 2) + 1, 0));
+        Assert.Equal(Refusal.None, rules.Shop.Offer(farm, 1, new Goods(Bread, 5), 5 * price * 2, 0));
+        Assert.Equal(Refusal.None, rules.Shop.Offer(farm, 2, new Goods(Bread, 5), 5 * price, 0));
+        Assert.Equal(Refusal.NotReady, rules.Shop.Collect(farm, 1, 10 * Minute));
+        Assert.Equal(Refusal.None, rules.Shop.Collect(farm, 2, 10 * Minute));
+        Assert.Equal(Refusal.None, rules.Shop.TakeBack(farm, 1, 10 * Minute));
+        Assert.Equal((15, coins + (5 * price)), (farm.Count(Bread), farm.Count(Money.Coins)));
+    }
+
+    [Fact]
+    public void Nobody_is_left_without_a_seed()
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        foreach (var (item, amount) in farm.Items.ToList())
+            farm.Give(item, -amount);
+
+        Assert.Equal(Refusal.NoCoins, rules.Merchant.Buy(farm, Wheat, 2));
+        Assert.Equal(Refusal.None, rules.Merchant.Buy(farm, Wheat, 1));
+        Assert.Equal(Refusal.NoCoins, rules.Merchant.Buy(farm, Wheat, 1));
+    }
+
+    [Fact]
+    public void What_is_under_way_is_kept_with_the_farm()
+    {
+        var (rules, _, _) = FarmWith(Bakery);
+        var file = Path.GetTempFileName();
+        try
+        {
+            using var store = new FarmStore(file);
+            var farm = rules.NewFarm(store.AddPlayer("somebody"));
+            new SimulatedPlayer(rules, farm).Play(9, 24 * 60 * Minute);
+            store.Save(farm);
+            store.Commit();
+
+            var kept = store.Load(farm.Id);
+            Assert.Equivalent(farm.Buildings.OrderBy(building => building.Id), kept.Buildings.OrderBy(building => building.Id), strict: true);
+            Assert.Contains(kept.Buildings, building => building.Jobs.Count > 0);
+            Assert.Contains(kept.Buildings, building => building.Animals.Count > 0);
+            Assert.Contains(kept.Buildings, building => building.Orders.Count > 0);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    private static FarmRules NewRules(int seed)
+    {
+        GameData.Load();
+        var ids = 0L;
+        return new FarmRules(new Random(seed), () => ++ids);
+    }
+
+    /// <summary>A farm of level 10 with money, one building more, and what it takes for the test.</summary>
+    private static (FarmRules Rules, Farm Farm, long Building) FarmWith(int building, params (int Item, int Amount)[] items)
+    {
+        var rules = NewRules(1);
+        var farm = rules.NewFarm(1);
+        farm.ChangePlayer(player => player.Level = 10);
+        farm.Add(new Building { Id = 1000, Sn = building });
+        foreach (var (item, amount) in items.Append((Money.Coins, 5000)))
+            farm.Give(item, amount - farm.Count(item));
+        return (rules, farm, 1000);
+    }
+}

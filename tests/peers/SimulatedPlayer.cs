@@ -1,0 +1,217 @@
+using BrixGame;
+using Peers.Game.Rules;
+using Building = Peers.Game.Rules.Building;
+
+namespace Tests.Peers;
+
+/// <summary>
+/// Plays a farm as an eager beginner does: takes what is ready, delivers what is wanted, makes what is missing, builds what the coins allow.
+/// Every tap takes a second and a half of virtual time; with nothing to do, the player waits for whatever is ready next.
+/// </summary>
+internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
+{
+    private const long Tap = 1500;
+    private const long Minute = 60_000;
+
+    /// <summary>Seeds of each crop that are kept when an order asks for all of them.</summary>
+    private const int Reserve = 2;
+
+    private readonly Dictionary<int, int> missing = [];
+
+    /// <summary>When each order was first seen.</summary>
+    private readonly Dictionary<Order, long> since = [];
+
+    public long Now { get; private set; }
+
+    public long Waited { get; private set; }
+
+    public int Delivered { get; private set; }
+
+    public int TurnedDown { get; private set; }
+
+    /// <summary>Plays until a level is reached, or the time is over.</summary>
+    public void Play(int level, long end)
+    {
+        while (farm.Player.Level < level && Now < end)
+        {
+            if (Round())
+                continue;
+
+            // Nothing to tap: look again when something has got ready.
+            var next = Math.Min(NextEvent(), Now + 5 * Minute);
+            Waited += next - Now;
+            Now = next;
+        }
+    }
+
+    private bool Round()
+    {
+        var before = Now;
+        foreach (var building in farm.Buildings.ToList())
+            Collect(building);
+        Deliver();
+        PlanWhatIsMissing();
+        Sell();
+        foreach (var building in farm.Buildings.ToList())
+            Employ(building);
+        Build();
+        Upgrade();
+        return Now > before;
+    }
+
+    private void Collect(Building building)
+    {
+        if (building.DoneAt > 0)
+            Try(rules.Buildings.Finish(farm, building.Id, Now));
+        if (building.Crop is not null)
+            Try(rules.Crops.Harvest(farm, building.Id, Now, out _));
+        while (building.Jobs.Count > 0 && Try(rules.Production.Collect(farm, building.Id, Now, out _)))
+            continue;
+        for (var animal = 0; animal < building.Animals.Count; animal++)
+            Try(rules.Pens.Collect(farm, building.Id, animal, Now));
+        if (building.Tree is not null && !Try(rules.Trees.Pick(farm, building.Id, Now)))
+            Try(rules.Trees.Fell(farm, building.Id));
+    }
+
+    private void Deliver()
+    {
+        foreach (var order in rules.Orders.Look(farm, Now).ToList())
+        {
+            if (order.Wanted.TrueForAll(goods => farm.Count(goods.Item) - goods.Amount >= (ConfBotany.Get(goods.Item) is null ? 0 : Reserve)) && Try(rules.Orders.Deliver(farm, order.Id, Now)))
+                Delivered++;
+            else if (Now - since.GetValueOrDefault(order, since[order] = since.GetValueOrDefault(order, Now)) > 30 * Minute && Try(rules.Orders.TurnDown(farm, order.Id, Now)))
+                TurnedDown++;
+        }
+    }
+
+    /// <summary>What the orders and the animals ask for, down to the crops, less what is there or on its way.</summary>
+    private void PlanWhatIsMissing()
+    {
+        missing.Clear();
+        var left = farm.Items.ToDictionary();
+        foreach (var building in farm.Buildings)
+        {
+            if (building.Crop is { } crop)
+                left[crop.Sn] = left.GetValueOrDefault(crop.Sn) + 2;
+            foreach (var job in building.Jobs)
+                left[ConfManufacture.Get(job.Recipe)!.CompoundSn] = left.GetValueOrDefault(ConfManufacture.Get(job.Recipe)!.CompoundSn) + ConfManufacture.Get(job.Recipe)!.CompoundNum;
+        }
+
+        foreach (var pen in farm.Buildings.Where(building => building.Animals.Count > 0))
+            Want(ConfFeed.Get(pen.Sn)!.EatSn, pen.Animals.Count);
+        foreach (var goods in rules.Orders.Look(farm, Now).Where(order => order.OpenAt <= Now).SelectMany(order => order.Wanted))
+            Want(goods.Item, goods.Amount);
+
+        void Want(int item, int amount)
+        {
+            var taken = Math.Min(amount, left.GetValueOrDefault(item));
+            left[item] = left.GetValueOrDefault(item) - taken;
+            if (taken == amount)
+                return;
+
+            missing[item] = missing.GetValueOrDefault(item) + amount - taken;
+            if (ConfManufacture.array.Find(recipe => recipe.CompoundSn == item) is not { } made)
+                return;
+            foreach (var (raw, number) in made.RawSn.Zip(made.RawNum))
+                Want(raw, number * ((amount - taken + made.CompoundNum - 1) / made.CompoundNum));
+        }
+    }
+
+    /// <summary>Sells what there is most of when a depot gets full.</summary>
+    private void Sell()
+    {
+        for (var cell = 1; cell <= 4; cell++)
+            Try(rules.Shop.Collect(farm, cell, Now));
+
+        foreach (var depot in DepotRules.Kinds.Where(depot => rules.Depots.Filling(farm, depot) > rules.Depots.Capacity(farm, depot) * 3 / 4))
+        {
+            var surplus = farm.Items.Where(item => rules.Depots.DepotOf(item.Key) == depot).MaxBy(item => item.Value - missing.GetValueOrDefault(item.Key)).Key;
+            var amount = Math.Min(farm.Count(surplus) / 2, ShopRules.MostInCell);
+            for (var cell = 1; cell <= 4 && !Try(rules.Shop.Offer(farm, cell, new Goods(surplus, amount), ConfItem.Get(surplus)!.price * amount, Now)); cell++)
+                continue;
+        }
+    }
+
+    private void Employ(Building building)
+    {
+        if (!building.IsFinished)
+            return;
+
+        if (ConfFeed.Get(building.Sn) is { } pen)
+        {
+            while (farm.Count(Money.Coins) > 2 * pen.CostNum && Try(rules.Pens.Buy(farm, building.Id)))
+                continue;
+            for (var animal = 0; animal < building.Animals.Count; animal++)
+                Try(rules.Pens.Feed(farm, building.Id, animal, Now));
+        }
+
+        foreach (var recipe in ConfManufacture.array.Where(recipe => recipe.BuildSn == building.Sn && missing.GetValueOrDefault(recipe.CompoundSn) > 0))
+        {
+            while (missing[recipe.CompoundSn] > 0 && Try(rules.Production.Start(farm, building.Id, recipe.Sn, Now)))
+                missing[recipe.CompoundSn] -= recipe.CompoundNum;
+        }
+
+        if (building.Crop is null && ConfBuildingBasics.Get(building.Sn)!.FunctionType == (int)BuildingType.BuildingFunctionEnum.Block)
+            Sow(building);
+    }
+
+    private void Sow(Building plot)
+    {
+        var crop = ConfBotany.array
+            .Where(crop => ConfItem.Get(crop.sn)!.openLevel <= farm.Player.Level)
+            .OrderByDescending(crop => missing.GetValueOrDefault(crop.sn))
+            .ThenBy(crop => farm.Count(crop.sn))
+            .First();
+        if (farm.Count(crop.sn) == 0)
+            Try(rules.Merchant.Buy(farm, crop.sn, 1));
+        if (Try(rules.Crops.Sow(farm, plot.Id, crop.sn, Now)))
+            missing[crop.sn] = missing.GetValueOrDefault(crop.sn) - 2;
+    }
+
+    private void Build()
+    {
+        foreach (var limit in ConfBuildingLimit.array)
+        {
+            var kind = ConfBuildingBasics.Get(limit.sn)!;
+            var useful = (BuildingType.BuildingFunctionEnum)kind.FunctionType is BuildingType.BuildingFunctionEnum.Production or BuildingType.BuildingFunctionEnum.Incubation
+                or BuildingType.BuildingFunctionEnum.Block or BuildingType.BuildingFunctionEnum.FruitTree;
+            if (useful && limit.PreconditionValue[0] <= farm.Player.Level && farm.Count(Money.Coins) >= limit.Value[0])
+                Place(kind);
+        }
+    }
+
+    private void Place(ConfBuildingBasics kind)
+    {
+        foreach (var area in ConfArea.array.Where(area => area.Level <= farm.Player.Level))
+        {
+            for (var y = area.PosY; y < area.PosY + area.Heigh; y++)
+            {
+                for (var x = area.PosX; x < area.PosX + area.Width; x++)
+                {
+                    var refusal = rules.Buildings.Create(farm, kind.sn, x, y, fromStorage: false, Now, out _);
+                    if (Try(refusal) || refusal != Refusal.NoRoom)
+                        return;
+                }
+            }
+        }
+    }
+
+    private void Upgrade()
+    {
+        foreach (var depot in farm.Buildings.Where(building => building.DepotLevel > 0).ToList())
+            Try(rules.Depots.Upgrade(farm, depot.Id));
+    }
+
+    private long NextEvent() => farm.Buildings
+        .SelectMany(building => building.Animals.Append(building.DoneAt).Append(building.Crop?.RipeAt ?? 0).Append(building.Tree?.RipeAt ?? 0).Append(building.Jobs.Count > 0 ? building.Jobs[0].DoneAt : 0).Concat(building.Offers.Select(offer => offer.SoldAt)))
+        .Where(time => time > Now)
+        .DefaultIfEmpty(long.MaxValue)
+        .Min();
+
+    private bool Try(Refusal refusal)
+    {
+        if (refusal == Refusal.None)
+            Now += Tap;
+        return refusal == Refusal.None;
+    }
+}

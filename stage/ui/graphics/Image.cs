@@ -6,12 +6,13 @@ namespace Stage;
 public class Image : Graphic, ILayoutElement
 {
     private Sprite? sprite;
-    private ImageType type;
+    private ImageType type = ImageType.Sliced;
     private FillMethod fillMethod;
     private int fillOrigin;
-    private float fillAmount = 1;
+    private float fillAmount = 1, bleed;
     private bool isClockwise = true, keepsAspect;
 
+    [TemplateMain]
     public Sprite? Sprite
     {
         get => sprite;
@@ -39,6 +40,9 @@ public class Image : Graphic, ILayoutElement
     /// <summary>Whether the sprite is shown undistorted in the middle of the rectangle.</summary>
     public bool KeepsAspect { get => keepsAspect; set => Set(ref keepsAspect, value); }
 
+    /// <summary>How far the picture reaches beyond the rectangle on all sides, as for a shadow that touches do not count.</summary>
+    public float Bleed { get => bleed; set => Set(ref bleed, value); }
+
     public override Texture Texture => Sprite is { IsDestroyed: false, Texture.IsDestroyed: false } shown ? shown.Texture : Texture.White;
 
     /// <summary>The borders of a sliced image in canvas units: left, bottom, right, top; small rectangles get thinner ones.</summary>
@@ -49,7 +53,7 @@ public class Image : Graphic, ILayoutElement
             if (Type != ImageType.Sliced || !Sprite)
                 return default;
             var border = Sprite!.Border * Units;
-            var size = Rect.Size;
+            var size = Rect.Size + new Vector2(2 * Bleed);
             var across = border.X + border.Z > size.X ? size.X / (border.X + border.Z) : 1;
             var up = border.Y + border.W > size.Y ? size.Y / (border.Y + border.W) : 1;
             return border * new Vector4(across, up, across, up);
@@ -65,8 +69,8 @@ public class Image : Graphic, ILayoutElement
     {
         if (!Sprite)
             return 0;
-        var border = Sprite!.Border;
-        return (Type is ImageType.Sliced or ImageType.Tiled ? axis == Axis.Horizontal ? border.X + border.Z : border.Y + border.W : Sprite.Area.Size[axis]) * Units;
+        var border = axis == Axis.Horizontal ? Sprite!.Border.X + Sprite.Border.Z : Sprite!.Border.Y + Sprite.Border.W;
+        return (border > 0 && Type is ImageType.Sliced or ImageType.Tiled ? border : Sprite.Area.Size[axis]) * Units - 2 * Bleed;
     }
 
     public float FlexibleSize(int axis) => -1;
@@ -75,8 +79,8 @@ public class Image : Graphic, ILayoutElement
     {
         if (!Sprite)
             return;
-        Rect.SetSize(Axis.Horizontal, Sprite!.Area.Width * Units);
-        Rect.SetSize(Axis.Vertical, Sprite.Area.Height * Units);
+        Rect.SetSize(Axis.Horizontal, Sprite!.Area.Width * Units - 2 * Bleed);
+        Rect.SetSize(Axis.Vertical, Sprite.Area.Height * Units - 2 * Bleed);
     }
 
     protected internal override void Fill(MeshBuilder mesh)
@@ -85,7 +89,7 @@ public class Image : Graphic, ILayoutElement
             return;
         var color = (Color32)Color;
         var uv = Sprite ? Sprite!.Uv : new Vector4(0, 0, 1, 1);
-        var area = new Vector4(Rect.Rect.Min, Rect.Rect.MaxX, Rect.Rect.MaxY);
+        var area = new Vector4(Rect.Rect.Min, Rect.Rect.MaxX, Rect.Rect.MaxY) + new Vector4(-Bleed, -Bleed, Bleed, Bleed);
         switch (Type)
         {
             case ImageType.Sliced when Sprite && Sprite!.Border != default:

@@ -3,10 +3,10 @@ namespace Stage;
 /// <summary>How an image puts its sprite into the rectangle.</summary>
 public enum ImageType
 {
-    /// <summary>Stretched.</summary>
+    /// <summary>Stretched as a whole.</summary>
     Simple,
 
-    /// <summary>The corners keep their size, edges and middle are stretched.</summary>
+    /// <summary>Corners within the sprite's border keep their size, edges and middle are stretched.</summary>
     Sliced,
 
     /// <summary>Repeated in its own size.</summary>

@@ -6,6 +6,7 @@ namespace Stage;
 public sealed class RawImage : Graphic
 {
     /// <summary>The texture to show; white without one.</summary>
+    [TemplateMain]
     public Texture? Source
     {
         get;

@@ -12,6 +12,7 @@ public class Text : Graphic, ILayoutElement
     private Alignment alignment;
 
     /// <summary>What is laid out.</summary>
+    [TemplateMain]
     public virtual string Content { get => content; set => Set(ref content, value ?? ""); }
 
     /// <summary>Null for the font that all share.</summary>

@@ -1,12 +1,26 @@
 namespace Stage;
 
-/// <summary>The space that a layout leaves free at each edge.</summary>
-public readonly record struct Padding(float Left, float Right, float Top, float Bottom)
+/// <summary>The space that is left free at each edge; in templates, one number for all four.</summary>
+[TemplateRecord]
+public record struct Padding
 {
-    public Padding(float all) : this(all, all, all, all) { }
+    public Padding(float all) => All = all;
 
-    public float Along(int axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
+    public Padding(float left, float right, float top, float bottom) => (Left, Right, Top, Bottom) = (left, right, top, bottom);
+
+    [TemplateMain]
+    public float All { readonly get => Left; set => Left = Right = Top = Bottom = value; }
+
+    public float Left { get; set; }
+
+    public float Right { get; set; }
+
+    public float Top { get; set; }
+
+    public float Bottom { get; set; }
+
+    public readonly float Along(int axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
 
     /// <summary>The space where children begin: at the left or at the top.</summary>
-    public float Before(int axis) => axis == Axis.Horizontal ? Left : Top;
+    public readonly float Before(int axis) => axis == Axis.Horizontal ? Left : Top;
 }

@@ -20,6 +20,9 @@ public sealed class RectTransform : Transform
     /// <summary>Which part of the canvas moves with this object alone; 0 for none.</summary>
     internal int Sheet;
 
+    /// <summary>Whether the object will be moved in many frames, with much below it.</summary>
+    internal bool IsScrolled;
+
     /// <summary>Where the lower left corner is tied, as a share of the parent's rectangle.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
 

@@ -24,7 +24,7 @@ internal sealed class CanvasMesh(Canvas canvas)
             if (node.Inner is { } inner)
                 batches.Add(new CanvasBatch { Inner = inner, Clip = sheet.Clip, First = -1, Area = new Rect(-1e9f, -1e9f, 2e9f, 2e9f) });
             else if (node.Context.Alpha > 0 && IsVisible(node, sheet))
-                Add(node, sheet);
+                Add(ref node, sheet);
         }
         Write();
     }
@@ -72,16 +72,17 @@ internal sealed class CanvasMesh(Canvas canvas)
 
     private static bool IsVisible(in CanvasNode node, in CanvasSheet sheet)
     {
-        var reach = node.Graphic!.Reach;
+        var reach = node.Reach;
         var visible = sheet.Visible;
         return node.Area.MinX - reach < visible.MaxX && node.Area.MaxX + reach > visible.MinX
             && node.Area.MinY - reach < visible.MaxY && node.Area.MaxY + reach > visible.MinY;
     }
 
-    private void Add(in CanvasNode node, in CanvasSheet sheet)
+    private void Add(ref CanvasNode node, in CanvasSheet sheet)
     {
         var graphic = node.Graphic!;
         graphic.Refill(canvas.GlyphScale);
+        node.Reach = graphic.Overhang;
         if (graphic.IndexCount == 0 || !IsVisible(node, sheet))
             return;
 

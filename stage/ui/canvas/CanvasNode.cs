@@ -17,5 +17,8 @@ internal struct CanvasNode
     /// <summary>The graphic's rectangle in the sheet's space.</summary>
     public Rect Area;
 
+    /// <summary>How far beyond the rectangle there may be something to see.</summary>
+    public float Reach;
+
     public CanvasContext Context;
 }

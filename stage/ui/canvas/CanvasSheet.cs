@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stage;
 
-/// <summary>A part of a canvas that moves as one: a child of a clip, such as the content of a list.</summary>
+/// <summary>A part of a canvas that moves as one: the content of a scroll rect, or a child of a clip.</summary>
 /// <remarks>Scrolling a list of thousands of rows moves one matrix; the rows are not read again.</remarks>
 internal struct CanvasSheet
 {

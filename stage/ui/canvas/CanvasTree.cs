@@ -101,17 +101,17 @@ internal sealed class CanvasTree(Canvas canvas)
                 if (components[i] is not Graphic { IsActive: true } graphic)
                     continue;
                 graphic.Canvas = canvas;
-                nodes.Add(new CanvasNode { Graphic = graphic, Sheet = sheet, Place = place, Area = Transform(rect.Rect, place), Context = context });
+                nodes.Add(new CanvasNode { Graphic = graphic, Sheet = sheet, Place = place, Area = Transform(rect.Rect, place), Reach = graphic.Reach, Context = context });
             }
 
         if (clip is not null)
             clips.Add(new CanvasClip { Source = clip, Sheet = sheet, Outer = sheets[sheet].Clip, Place = place });
-        var clipIndex = clips.Count - 1;
+        var clipIndex = clip is null ? sheets[sheet].Clip : clips.Count - 1;
         for (var i = 0; i < rect.ChildCount; i++)
         {
             if (rect.Child(i) is not RectTransform { SceneObject.ActiveSelf: true } child)
                 continue;
-            if (clip is null)
+            if (clip is null && !child.IsScrolled)
             {
                 child.Sheet = 0;
                 Read(child, LocalMatrix(child) * place, sheet, context);

@@ -15,7 +15,18 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     private bool isDragging, areBarsStale;
 
     /// <summary>What is moved.</summary>
-    public RectTransform? Content { get; set; }
+    public RectTransform? Content
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is null)
+                return;
+            value.IsScrolled = true;
+            value.Drawer?.MarkTree();
+        }
+    }
 
     /// <summary>The rectangle through which the content is seen; the object's own unless set.</summary>
     public RectTransform? Viewport { get => field is { IsDestroyed: false } ? field : SceneObject.UseRect(); set; }

@@ -51,6 +51,9 @@ public sealed class Scrollbar : Control, IDragHandler, IDragBeginHandler
 
     private bool IsReversed => Direction is SlideDirection.RightToLeft or SlideDirection.TopToBottom;
 
+    /// <summary>The handle's share of the way: never so short that a finger would miss it.</summary>
+    private float HandleSize => HandleRect?.Parent is RectTransform way ? Math.Clamp(3 * way.Size[1 - AlongAxis] / Math.Max(way.Size[AlongAxis], 0.001f), size, 1) : size;
+
     /// <summary>Shows a place without telling anybody.</summary>
     internal bool Show(float value, float size)
     {
@@ -68,9 +71,10 @@ public sealed class Scrollbar : Control, IDragHandler, IDragBeginHandler
         base.OnPress(e);
         if (!CanInteract || !TryShare(e, out var share))
             return;
-        var start = (IsReversed ? 1 - value : value) * (1 - size);
+        var length = HandleSize;
+        var start = (IsReversed ? 1 - value : value) * (1 - length);
         // Next to the handle, the handle comes to the finger.
-        grip = share >= start && share <= start + size ? share - start : size / 2;
+        grip = share >= start && share <= start + length ? share - start : length / 2;
         Follow(e);
     }
 
@@ -86,9 +90,9 @@ public sealed class Scrollbar : Control, IDragHandler, IDragBeginHandler
 
     private void Follow(PointerEvent e)
     {
-        if (!CanInteract || size >= 1 || !TryShare(e, out var share))
+        if (!CanInteract || HandleSize >= 1 || !TryShare(e, out var share))
             return;
-        var place = (share - grip) / (1 - size);
+        var place = (share - grip) / (1 - HandleSize);
         Value = IsReversed ? 1 - place : place;
     }
 
@@ -106,8 +110,8 @@ public sealed class Scrollbar : Control, IDragHandler, IDragBeginHandler
         if (!IsCreated || HandleRect is not { IsDestroyed: false } handle)
             return;
         var (from, to) = (Vector2.Zero, Vector2.One);
-        from[AlongAxis] = (IsReversed ? 1 - value : value) * (1 - size);
-        to[AlongAxis] = from[AlongAxis] + size;
+        from[AlongAxis] = (IsReversed ? 1 - value : value) * (1 - HandleSize);
+        to[AlongAxis] = from[AlongAxis] + HandleSize;
         (handle.AnchorMin, handle.AnchorMax) = (from, to);
     }
 }

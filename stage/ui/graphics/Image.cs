@@ -54,9 +54,8 @@ public class Image : Graphic, ILayoutElement
                 return default;
             var border = Sprite!.Border * Units;
             var size = Rect.Size + new Vector2(2 * Bleed);
-            var across = border.X + border.Z > size.X ? size.X / (border.X + border.Z) : 1;
-            var up = border.Y + border.W > size.Y ? size.Y / (border.Y + border.W) : 1;
-            return border * new Vector4(across, up, across, up);
+            // All edges shrink alike, so that round corners stay round.
+            return border * Math.Min(1, Math.Min(size.X / Math.Max(border.X + border.Z, 0.001f), size.Y / Math.Max(border.Y + border.W, 0.001f)));
         }
     }
 

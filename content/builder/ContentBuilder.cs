@@ -1,6 +1,7 @@
 using BrixEngine.Implement;
 using BrixGame;
 using Builder.Bundles;
+using Builder.Sprites;
 using Stage;
 
 namespace Builder;
@@ -53,9 +54,8 @@ public sealed class ContentBuilder
         if (next.Sources == last.Sources && Directory.Exists(Path.Combine(Server, $"{last.Version}")))
             return new BuildResult([], last.Warnings, [], last.Version);
 
-        var shared = files.FindAll(static f => f.Bundle == Shared);
         var loose = files.FindAll(static f => f.Bundle == Loose);
-        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), shared, problems);
+        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), new Artist(files), problems);
         if (problems.Errors.Count == 0)
             WriteAll([.. plans, PlanScripts(index)], index, loose);
         if (problems.Errors.Count > 0)

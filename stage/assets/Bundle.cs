@@ -7,12 +7,6 @@ namespace Stage;
 /// </remarks>
 public sealed class Bundle : StageObject
 {
-    private static readonly AssetKind sheetPage = new(typeof(SheetTexture), false, static file =>
-    {
-        var picture = Pictures.TryDecode(file.Bytes, file.Name, out var reason) ?? throw file.Refuse(reason);
-        return () => new SheetTexture(picture);
-    });
-
     private static readonly AssetKind sheetSprite = new(typeof(Sprite), false, static file => throw file.Refuse("is read from its sheet"));
 
     private readonly BundleArchive archive;
@@ -26,7 +20,7 @@ public sealed class Bundle : StageObject
         archive = new BundleArchive(stream, name);
         foreach (var file in archive.Files)
             if (file.EndsWith(SpriteSheet.Extension, StringComparison.Ordinal))
-                AddSheet(SpriteSheet.Read(archive.Read(file), file, $"{name}/{file}"));
+                AddSheet(SpriteSheet.Read(archive.Read(file), $"{name}/{file}"));
             else if (!file.EndsWith('/'))
                 entries.TryAdd(AssetKinds.NameOf(file), new BundleEntry(AssetKinds.NameOf(file), file, AssetKinds.Of(file)));
         byStem = entries.Values.ToLookup(static e => Path.ChangeExtension(e.Name, null), StringComparer.OrdinalIgnoreCase);
@@ -142,8 +136,12 @@ public sealed class Bundle : StageObject
 
     private void AddSheet(SpriteSheet sheet)
     {
-        entries[sheet.Page] = new BundleEntry(sheet.Page, sheet.Page, sheetPage);
+        entries[sheet.Picture] = new BundleEntry(sheet.Picture, sheet.Picture, new AssetKind(typeof(SheetTexture), false, file =>
+        {
+            var picture = Pictures.TryDecode(file.Bytes, file.Name, out var reason) ?? throw file.Refuse(reason);
+            return () => new SheetTexture(picture) { HasMipmaps = sheet.HasMipmaps };
+        }));
         foreach (var (name, place) in sheet.Sprites)
-            entries[name] = new BundleEntry(name, sheet.Page, sheetSprite, place);
+            entries[name] = new BundleEntry(name, sheet.Picture, sheetSprite, place);
     }
 }

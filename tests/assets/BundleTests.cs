@@ -15,7 +15,7 @@ public sealed class BundleTests : StageFixture
         var bundle = Loading.Open("farm.bundle", new BundleFile()
             .WithPicture("photo.png", 8, 4)
             .WithPicture("icons.png", 64, 32)
-            .With("icons.sheet", """{ "coin.png": [2, 4, 16, 8, 0.5, 0, 1, 2, 3, 4, 200] }""")
+            .With("icons.sheet", """{ "picture": "icons.png", "sprites": { "coin.png": [2, 4, 16, 8, 0.5, 0, 1, 2, 3, 4, 200] } }""")
             .With("data.bytes", [0, 255, 13, 10])
             .With("hello.txt", "\uFEFFgrüezi")
             .With("coin.template", """{ "Signpost": { "Label": "A", "Picture": "coin.png" } }"""));
@@ -50,7 +50,7 @@ public sealed class BundleTests : StageFixture
     public void What_is_loaded_once_is_there_at_once_until_it_is_unloaded()
     {
         var bundle = Loading.Open("farm.bundle", new BundleFile().WithPicture("page.png", 8, 8)
-            .With("page.sheet", """{ "a.png": [0, 0, 4, 4, 0.5, 0.5, 0, 0, 0, 0, 100], "b.png": [4, 4, 4, 4, 0.5, 0.5, 0, 0, 0, 0, 100] }"""));
+            .With("page.sheet", """{ "picture": "page.png", "sprites": { "a.png": [0, 0, 4, 4, 0.5, 0.5, 0, 0, 0, 0, 100], "b.png": [4, 4, 4, 4, 0.5, 0.5, 0, 0, 0, 0, 100] } }"""));
         var (a, b) = (Loading.Get<Sprite>(bundle, "a.png"), Loading.Get<Sprite>(bundle, "b.png"));
         Assert.True(bundle.Load("a.png").IsDone);
         Assert.Same(a.Texture, b.Texture);

@@ -51,7 +51,8 @@ public sealed class ContentBuilderTests : StageFixture
         var shop = ((Template)Loading.Wait(Assets.Load("UI-Shop"))!).Create();
         var panel = shop.Child("buy")!.Get<SpriteRenderer>()!.Sprite!;
         Assert.Equal((new(0.4f, 0.2f), new(0.5f, 0), new(8, 8, 8, 8)), (panel.Size, panel.Pivot, panel.Border));
-        Assert.Equal([255, 0, 0, 255], panel.Texture.Pixels!.AsSpan((((int)panel.Area.MinY + 3) * panel.Texture.Width + (int)panel.Area.MinX + 3) * 4, 4).ToArray());
+        var pixel = panel.Texture.Pixels!.AsSpan((((int)panel.Area.MinY + 3) * panel.Texture.Width + (int)panel.Area.MinX + 3) * 4, 4);
+        Assert.True(pixel is [> 240, < 15, < 15, 255], $"{pixel[0]} {pixel[1]} {pixel[2]} {pixel[3]}");
         Assert.NotNull(Loading.Wait(SceneLoader.Load("yard", SceneLoadMode.Single)));
         Assert.Equal("SERVERPORT=1", File.ReadAllText(Path.Combine(output, "packaged/config/config.txt")));
         Assert.Equal(80, ((Texture)Bundle.OpenNow(Path.Combine(output, "packaged", BuiltIn.FileName)).LoadNow("tex/mist")!).Width);

@@ -15,8 +15,7 @@ internal sealed class BundlePlanner
 
     private readonly Problems problems;
     private readonly AssetIndex index;
-    private readonly VectorArt art;
-    private readonly string sharedKey;
+    private readonly Artist artist;
     private readonly SortedDictionary<string, BundlePlan> plans = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<SourceFile>> sprites = [];
     private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
@@ -25,17 +24,16 @@ internal sealed class BundlePlanner
     private readonly List<TableAsset> wanted = [];
     private readonly List<string> texts = [];
 
-    private BundlePlanner(IReadOnlyList<SourceFile> shared, Problems problems)
+    private BundlePlanner(Artist artist, Problems problems)
     {
         this.problems = problems;
         index = new AssetIndex(problems);
-        art = new VectorArt(shared);
-        sharedKey = Hashing.Of(shared.Select(static f => f.Hash));
+        this.artist = artist;
     }
 
-    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> shared, Problems problems)
+    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, Artist artist, Problems problems)
     {
-        var planner = new BundlePlanner(shared, problems);
+        var planner = new BundlePlanner(artist, problems);
         foreach (var folder in files.GroupBy(static f => f.Bundle))
             planner.AddFolder(folder.Key, [.. folder]);
         planner.AddSheets();
@@ -64,10 +62,10 @@ internal sealed class BundlePlanner
         {
             case ".md":
                 break;
-            case ".svg" when isWhole:
-                Add(file, Path.ChangeExtension(name, ".png"), sharedKey, () => Encode(art.Draw(file)));
+            case ".svg" or ".figure" when isWhole:
+                Add(file, Path.ChangeExtension(name, ".png"), artist.SharedKey, () => Encode(artist.Draw(file)));
                 break;
-            case ".svg" or ".png" or ".jpg" or ".jpeg" or ".webp" when !isWhole:
+            case var extension when !isWhole && Artist.CanDraw(extension):
                 index.Add(file.Bundle, Path.ChangeExtension(name, ".png"), typeof(Sprite), file.Place);
                 if (!sprites.TryGetValue(file.Bundle, out var list))
                     sprites[file.Bundle] = list = [];
@@ -127,13 +125,13 @@ internal sealed class BundlePlanner
     private void AddSheets()
     {
         foreach (var (bundle, files) in sprites)
-            PlanOf(bundle).Parts.Add(new BundlePart($"sheets {sharedKey} {Hashing.Of(files.Select(static f => f.Place + f.Hash))}", () => MakeSheets(files)) { IsSlow = true });
+            PlanOf(bundle).Parts.Add(new BundlePart($"sheets {artist.SharedKey} {Hashing.Of(files.Select(static f => f.Place + f.Hash))}", () => MakeSheets(files)) { IsSlow = true });
     }
 
     private IEnumerable<(string Name, byte[] Bytes)> MakeSheets(List<SourceFile> files)
     {
         var pictures = files.AsParallel().AsOrdered()
-            .Select(file => Guarded(file, () => file.Extension == ".svg" ? art.Draw(file) : PictureFile.Read(file))).OfType<SpritePicture>().ToList();
+            .Select(file => Guarded(file, () => artist.Draw(file))).OfType<SpritePicture>().ToList();
         // What would fill half a sheet by itself is better off alone.
         foreach (var large in pictures.Where(IsLarge))
             yield return (large.Name, Encode(large));

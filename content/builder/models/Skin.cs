@@ -17,13 +17,25 @@ internal sealed class Skin(ModelSource source)
 
     public Mesh Build()
     {
+        AddAll();
+        return Join(new SoftShadows(points));
+    }
+
+    /// <summary>The corners of all triangles at rest, three by three, in their plain colours.</summary>
+    public (List<Vector3> Points, List<Vector3> Normals, List<Color> Colors) Solids()
+    {
+        AddAll();
+        return (points, normals, colors);
+    }
+
+    private void AddAll()
+    {
         foreach (var solid in source.Solids)
         {
             Add(solid, solid.Surface, isMirrored: false);
             if (solid.IsDouble)
                 Add(solid, solid.Surface, isMirrored: true);
         }
-        return Join(new SoftShadows(points));
     }
 
     private void Add(SolidSource solid, Surface surface, bool isMirrored)

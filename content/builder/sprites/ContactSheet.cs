@@ -12,8 +12,8 @@ public static class ContactSheet
     public static byte[] Make(string content, string folder, string filter = "")
     {
         var files = SourceFile.FindAll(content);
-        var art = new VectorArt(files.Where(static f => f.Bundle == "shared"));
-        var sprites = files.Where(f => f.Extension == ".svg" && f.Place.StartsWith(folder, StringComparison.Ordinal) && f.Place.Contains(filter)).AsParallel().AsOrdered().Select(art.Draw).ToList();
+        var artist = new Artist(files);
+        var sprites = files.Where(f => f.Bundle != "shared" && Artist.CanDraw(f.Extension) && f.Place.StartsWith(folder, StringComparison.Ordinal) && f.Place.Contains(filter)).AsParallel().AsOrdered().Select(artist.Draw).ToList();
 
         var (places, x, y, row) = (new List<SKPoint>(), Gap, Gap, 0);
         foreach (var sprite in sprites)

@@ -9,7 +9,10 @@ namespace Builder.Sprites;
 public static class SheetMaker
 {
     /// <summary>Makes the files of all sheets that the sprites need.</summary>
-    public static IEnumerable<(string Name, byte[] Bytes)> Make(IReadOnlyList<SpritePicture> sprites)
+    public static IEnumerable<(string Name, byte[] Bytes)> Make(IReadOnlyList<SpritePicture> sprites) =>
+        sprites.GroupBy(static s => s.IsDouble).SelectMany(static group => Make([.. group], group.Key ? "fine" : "plain"));
+
+    private static IEnumerable<(string Name, byte[] Bytes)> Make(List<SpritePicture> sprites, string kind)
     {
         var places = SheetPacker.Pack([.. sprites.Select(static s => (s.Width, s.Height))]);
         for (var page = 0; page <= places.Max(static p => p.Page); page++)
@@ -18,26 +21,35 @@ public static class SheetMaker
             var width = Round(here.Max(static s => s.X + s.Sprite.Width));
             var height = Round(here.Max(static s => s.Y + s.Sprite.Height));
             var pixels = new byte[width * height * 4];
-            var record = new StringBuilder("{");
+            var record = new StringBuilder($"{{\"picture\":\"{kind}-{page}.webp\",\"mipmaps\":{(kind == "fine" ? "true" : "false")},\"sprites\":{{");
+            var isFirst = true;
             foreach (var (sprite, x, y) in here)
             {
                 Put(sprite, pixels, width, x, y);
-                record.Append(CultureInfo.InvariantCulture, $"{(record.Length > 1 ? "," : "")}\n\"{sprite.Name}\":[{x},{height - y - sprite.Height},{sprite.Width},{sprite.Height},");
+                record.Append(CultureInfo.InvariantCulture, $"{(isFirst ? "" : ",")}\n\"{sprite.Name}\":[{x},{height - y - sprite.Height},{sprite.Width},{sprite.Height},");
                 record.Append(CultureInfo.InvariantCulture, $"{sprite.Pivot.X},{sprite.Pivot.Y},{sprite.Border.X},{sprite.Border.Y},{sprite.Border.Z},{sprite.Border.W},{sprite.PixelsPerUnit}]");
+                isFirst = false;
             }
-            yield return ($"sheet-{page}.png", EncodePng(pixels, width, height));
-            yield return ($"sheet-{page}.sheet", Encoding.UTF8.GetBytes(record.Append("\n}").ToString()));
+            yield return ($"{kind}-{page}.webp", EncodeWebp(pixels, width, height));
+            yield return ($"{kind}-{page}.sheet", Encoding.UTF8.GetBytes(record.Append("\n}}").ToString()));
         }
     }
 
     /// <param name="pixels">Rows from the top down, colours multiplied by their alpha.</param>
-    public static byte[] EncodePng(byte[] pixels, int width, int height)
+    public static byte[] EncodePng(byte[] pixels, int width, int height) =>
+        Encode(pixels, width, height, static map => map.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub | SKPngEncoderFilterFlags.Up, 6)));
+
+    /// <summary>A tenth of the size, with losses that nobody sees.</summary>
+    private static byte[] EncodeWebp(byte[] pixels, int width, int height) =>
+        Encode(pixels, width, height, static map => map.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
+
+    private static byte[] Encode(byte[] pixels, int width, int height, Func<SKPixmap, SKData?> encode)
     {
         var handle = GCHandle.Alloc(pixels, GCHandleType.Pinned);
         try
         {
-            using var pixmap = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), handle.AddrOfPinnedObject());
-            using var data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub | SKPngEncoderFilterFlags.Up, 6));
+            using var map = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), handle.AddrOfPinnedObject());
+            using var data = encode(map);
             return data!.ToArray();
         }
         finally

@@ -12,4 +12,7 @@ public sealed record SpritePicture(string Name, int Width, int Height, byte[] Pi
     public Vector4 Border { get; init; }
 
     public float PixelsPerUnit { get; init; } = 100;
+
+    /// <summary>Whether it is drawn with twice the pixels and shown at half its size; its sheet needs smaller copies to stay calm.</summary>
+    public bool IsDouble { get; init; }
 }

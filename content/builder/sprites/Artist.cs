@@ -1,0 +1,33 @@
+using Builder.Figures;
+
+namespace Builder.Sprites;
+
+/// <summary>Draws sprites from their sources, whatever these are: SVG, figures, or finished pictures.</summary>
+public sealed class Artist
+{
+    private readonly VectorArt vectors;
+    private readonly FigureReader figures;
+
+    /// <param name="files">All files of the content: what is in "shared" can be used everywhere.</param>
+    public Artist(IEnumerable<SourceFile> files)
+    {
+        var all = files.ToList();
+        vectors = new VectorArt(all.Where(static f => f is { Bundle: "shared", Extension: ".svg" }));
+        figures = new FigureReader(all.Where(static f => f.Extension is ".figure" or ".model").DistinctBy(NameOf).ToDictionary(NameOf));
+        SharedKey = Hashing.Of(all.Where(static f => f.Bundle == "shared").Select(static f => f.Hash));
+    }
+
+    /// <summary>Changes with everything that sprites may use beside their own sources.</summary>
+    public string SharedKey { get; }
+
+    public static bool CanDraw(string extension) => extension is ".svg" or ".figure" or ".png" or ".jpg" or ".jpeg" or ".webp";
+
+    public SpritePicture Draw(SourceFile file) => file.Extension switch
+    {
+        ".svg" => vectors.Draw(file),
+        ".figure" => FigurePainter.Draw(figures.Read(file), Path.ChangeExtension(file.Name, ".png")),
+        _ => PictureFile.Read(file),
+    };
+
+    private static string NameOf(SourceFile file) => Path.GetFileNameWithoutExtension(file.Name);
+}

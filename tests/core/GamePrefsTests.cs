@@ -51,6 +51,35 @@ public sealed class GamePrefsTests : IDisposable
         Assert.Equal(("1", ""), (prefs.GetValue("first"), prefs.GetValue("second")));
         Assert.False(File.Exists(prefs.GetFilePath()));
         Assert.Equal(whole[..^3], File.ReadAllBytes(prefs.GetFilePath() + ".damaged"));
+
+        // The cloud still has a good copy: it must not be replaced, not even after the next start.
+        prefs.Save();
+        prefs = Reopen();
+        Assert.False(prefs.MayUpload);
+
+        prefs.ReadFromCloud();
+        File.WriteAllBytes(prefs.GetFilePath(), whole);
+        prefs.Read();
+        Assert.Equal(("2", true), (prefs.GetValue("second"), prefs.MayUpload));
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_read_for_a_moment_is_not_replaced_by_an_empty_one()
+    {
+        var prefs = GamePrefs.GetInstance("abc");
+        prefs.SetString("old", "1");
+        prefs.Save();
+
+        using (File.Open(prefs.GetFilePath(), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            prefs = Reopen();
+            prefs.SetString("new", "2");
+            Assert.ThrowsAny<IOException>(prefs.Save);
+        }
+
+        prefs.Save();
+        prefs = Reopen();
+        Assert.Equal(("1", "2"), (prefs.GetValue("old"), prefs.GetValue("new")));
     }
 
     private static GamePrefs Reopen()

@@ -63,4 +63,11 @@ public sealed class LocaleTests : IDisposable
 
         Assert.Equal(expected, string.Join('|', new[] { 12, 34, -1, 56 }.Select(language.Get)));
     }
+
+    [Theory]
+    [InlineData("It costs ${ConfItem,Price,7}2$, says {ConfNpc,Name,5}.", "ConfItem Price 7 2|ConfNpc Name 5 0")]
+    [InlineData("{A,B,C,5}{6}", "A B 5 0|  6 0")]
+    [InlineData("no braces", "")]
+    public void Places_for_table_values_are_found(string text, string expected) =>
+        Assert.Equal(expected, string.Join('|', LocaleMod.ParseFormatInfo(text).Select(info => $"{info.TableName} {info.ColumnName} {info.ID} {info.NumberFormatID}")));
 }

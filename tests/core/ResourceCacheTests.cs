@@ -15,6 +15,8 @@ public class ResourceCacheTests : ResourceFixture
             Packaged[$"b{i}.bundle"] = TestBundle.Of($"thing{i}", size: Megabyte);
 
         Start();
+        // Room enough, until all is there.
+        Resources.SetPreferedCacheSize(64 * Megabyte);
         for (var i = 0; i < 20; i++)
         {
             Resources.ReleaseAsset($"thing{i}", Get<SceneObject>($"thing{i}"));
@@ -26,6 +28,7 @@ public class ResourceCacheTests : ResourceFixture
         Resources.ReleaseAsset("thing1", Get<SceneObject>("thing1"));
         Assert.Equal(20 * Megabyte, Resources.GetCurrentCacheSize());
 
+        Resources.SetPreferedCacheSize(16 * Megabyte);
         Clock.Advance(16);
         Resources.ReleaseAsset("thing2", Get<SceneObject>("thing2"));
         Resources.TryGCCache();

@@ -1,14 +1,19 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using BrixEngine.Implement;
 using Stage;
 
 namespace BrixGame;
 
 /// <summary>The words that the player reads, by key, in the language of this run.</summary>
-public class LocaleMod : BrixModule
+public partial class LocaleMod : BrixModule
 {
     /// <summary>The texts by key. Scripts may put another table here.</summary>
     public static Dictionary<string, string> localeValues = [];
+
+    // Segments between the second one and the number mean nothing.
+    [GeneratedRegex(@"(?<format>\$)?\{((?<table>[^,}]*),)?((?<column>[^,}]*),)?([^,}]*,)*(?<id>[^,}]*)\}(?(format)(?<number>[^$]*)\$)")]
+    private static partial Regex TableValue { get; }
 
     /// <summary>Adds the texts of a language file.</summary>
     public static void AddLanguageResource(string? text, char split) => KeyTexts.Read(text, split, localeValues);
@@ -45,4 +50,14 @@ public class LocaleMod : BrixModule
     /// <summary>The number as image keys of its digits.</summary>
     public static string getCombat(int number) =>
         string.Concat(number.ToString(CultureInfo.InvariantCulture).Select(static digit => ":ZL" + digit));
+
+    /// <summary>Finds the places in a text where values of configuration tables belong.</summary>
+    public static List<FormatInfo> ParseFormatInfo(string data) => [.. TableValue.Matches(data).Select(static match => new FormatInfo
+    {
+        TableName = match.Groups["table"].Value,
+        ColumnName = match.Groups["column"].Value,
+        ID = int.Parse(match.Groups["id"].Value, CultureInfo.InvariantCulture),
+        NeedNumberFormat = match.Groups["format"].Success,
+        NumberFormatID = match.Groups["number"] is { Success: true, Value: var number } ? int.Parse(number, CultureInfo.InvariantCulture) : 0,
+    })];
 }

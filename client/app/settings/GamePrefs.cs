@@ -36,6 +36,9 @@ public class GamePrefs
     /// <summary>False after a failed download: then an old copy must not replace the cloud's.</summary>
     public bool AllowedUpload { get; set; } = true;
 
+    /// <summary>Whether this copy may replace the cloud's.</summary>
+    internal bool MayUpload => AllowedUpload && !File.Exists(DamagedFile);
+
     private string DamagedFile => file + DamagedEnding;
 
     /// <summary>The store of that name, read from its file on the first request.</summary>
@@ -150,7 +153,7 @@ public class GamePrefs
     public void SaveToCloud()
     {
         Save();
-        if (AllowedUpload && !File.Exists(DamagedFile))
+        if (MayUpload)
             AndroidAgent.UploadUserFile(CloudBucket, guid, file, false);
     }
 

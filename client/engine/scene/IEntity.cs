@@ -1,0 +1,4 @@
+namespace BrixEngine;
+
+/// <summary>Something that lives in the game's scene.</summary>
+public interface IEntity;

@@ -1,7 +1,9 @@
 using System.Text;
+using BrixEngine;
 using BrixEngine.Implement;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
+using Stage;
 
 namespace BrixGame;
 
@@ -17,8 +19,14 @@ public static class ConfigUtil
     private static readonly MemoryStream sqliteMS = new(sqliteBuffer);
     private static readonly BinaryReader sqliteBR = new(sqliteMS, Encoding.UTF8);
 
-    /// <summary>Asks the engine for an asset's bytes; answers at once or in a later frame, with none when the asset is no such thing.</summary>
-    internal static Action<string, Action<string, byte[]?>>? LoadBytes;
+    /// <summary>Asks the engine for an asset; it comes at once or in a later frame.</summary>
+    public static void LoadRes(string name, Action<string, StageObject?> loaded) => BrixRootCore.ResMgr.GetAsset(name, loaded);
+
+    public static void ReleaseAsset(string name, StageObject? asset) => BrixRootCore.ResMgr.ReleaseAsset(name, asset);
+
+    public static void RemoveAsset(string name) => RemoveAssetOption(name, true, true);
+
+    public static void RemoveAssetOption(string name, bool force, bool unloadBundleAsset) => BrixRootCore.ResMgr.RemoveAsset(name, force, unloadBundleAsset);
 
     public static void LogWarning(string text) => Logger.GetFile(LogType.CONFIG).LogWarning(text);
 

@@ -1,3 +1,5 @@
+using Stage;
+
 namespace BrixGame;
 
 /// <summary>Brings the configuration database from its bundle into a file, and the tables to life.</summary>
@@ -25,12 +27,10 @@ public static class SQLiteLoad
             return;
         }
 
-        if (ConfigUtil.LoadBytes == null)
-            throw new InvalidOperationException("The tables are asked for before the engine can load them");
-
-        ConfigUtil.LoadBytes(loadName, (name, bytes) =>
+        ConfigUtil.LoadRes(loadName, (name, asset) =>
         {
-            OnLoadFile(name, bytes);
+            OnLoadFile(name, (asset as TextAsset)?.Bytes);
+            ConfigUtil.ReleaseAsset(name, asset);
             finished?.Invoke(resLoaded);
         });
     }

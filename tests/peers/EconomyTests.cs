@@ -45,6 +45,14 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void On_a_new_farm_nothing_stands_on_something_else()
+    {
+        var cells = NewRules(1).NewFarm(1).Buildings
+            .SelectMany(building => Ground.Cells(building.X, building.Y, ConfBuildingBasics.Get(building.Sn)!.Width, ConfBuildingBasics.Get(building.Sn)!.Heigh));
+        Assert.Equal([], cells.CountBy(cell => cell).Where(cell => cell.Value > 1).Select(cell => cell.Key));
+    }
+
+    [Fact]
     public void A_workshop_makes_one_thing_after_the_other()
     {
         var (rules, farm, bakery) = FarmWith(Bakery, (Wheat, 20));

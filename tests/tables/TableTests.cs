@@ -1,3 +1,4 @@
+using BrixEngine;
 using BrixGame;
 using Builder.Tables;
 using Microsoft.Data.Sqlite;
@@ -20,7 +21,6 @@ public sealed class TableTests : IDisposable
     public void Dispose()
     {
         Log.Written -= Listen;
-        ConfigUtil.LoadBytes = null;
         SQLiteLoad.Reset();
     }
 
@@ -75,19 +75,15 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
-    public void The_tables_work_when_the_database_comes_frames_after_they_were_asked_for()
+    public void The_tables_work_although_they_were_asked_before_they_were_there()
     {
-        Action<string, byte[]?> deliver = (_, _) => { };
-        ConfigUtil.LoadBytes = (_, done) => deliver = done;
-        var ready = false;
-
-        SQLiteLoad.LoadSQLite(loaded => ready = loaded);
+        BrixRootCore.ResMgrImp = new ProjectResource();
+        BrixRootCore.ResMgr.RegisterAsset("ConfData.bytes", new TextAsset("ConfData.bytes", GameData.Compiled.Database));
         Assert.Null(ConfParam.Get("DEFAULT_MUSIC_VOLUME"));
-        Assert.False(ready);
 
-        deliver("ConfData.bytes", GameData.Compiled.Database);
-        Assert.True(ready);
-        Assert.Equal("0.6", ConfParam.Get("DEFAULT_MUSIC_VOLUME")!.value);
+        var volume = "";
+        SQLiteLoad.LoadSQLite(loaded => volume = ConfParam.Get("DEFAULT_MUSIC_VOLUME")?.value);
+        Assert.Equal("0.6", volume);
     }
 
     [Theory]

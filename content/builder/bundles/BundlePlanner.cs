@@ -1,6 +1,7 @@
 using System.Text;
 using Builder.Fonts;
 using Builder.Models;
+using Builder.Sounds;
 using Builder.Sprites;
 using Builder.Tables;
 using Stage;
@@ -90,6 +91,11 @@ internal sealed class BundlePlanner
                 break;
             case ".model":
                 Add(file, name, "", () => ModelCompiler.Compile(Encoding.UTF8.GetString(file.Bytes), file.Place));
+                break;
+            case ".sounds":
+                var source = Encoding.UTF8.GetString(file.Bytes);
+                foreach (var sound in Guarded(file, () => SoundCompiler.Names(source, file.Place)) ?? [])
+                    Add(file, sound, "", () => SoundCompiler.Compile(source, file.Place, sound));
                 break;
             default:
                 Add(file, name);

@@ -1,9 +1,9 @@
 using System.Globalization;
 using System.Numerics;
 
-namespace Builder.Models;
+namespace Builder;
 
-/// <summary>One line of a model's source: words and numbers between blanks, in groups between commas.</summary>
+/// <summary>One line of a source that people write: words and numbers between blanks, in groups between commas.</summary>
 internal sealed class SourceLine
 {
     private readonly string file;

@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Tests.Playing;
+
+/// <summary>One line of a recorded session: a command and its words.</summary>
+internal sealed record PlayLine(string File, int Number, string Command, string[] Words)
+{
+    /// <summary>What each command takes: the least and the greatest number of words.</summary>
+    private static readonly Dictionary<string, (int Least, int Most)> commands = new()
+    {
+        ["wait"] = (1, 1),
+        ["until"] = (1, 2),
+        ["gone"] = (1, 2),
+        ["speed"] = (1, 1),
+        ["tap"] = (1, 1),
+        ["hold"] = (2, 2),
+        ["drag"] = (3, int.MaxValue),
+        ["key"] = (1, 1),
+        ["type"] = (1, int.MaxValue),
+        ["shot"] = (1, 1),
+        ["tree"] = (1, 1),
+        ["stats"] = (1, 1),
+        ["open"] = (1, 1),
+        ["quit"] = (0, 0),
+    };
+
+    public static List<PlayLine> ReadAll(string file)
+    {
+        if (!System.IO.File.Exists(file))
+            throw new PlayException($"{file}: there is no such file");
+        var lines = new List<PlayLine>();
+        var number = 0;
+        foreach (var text in System.IO.File.ReadLines(file))
+        {
+            number++;
+            var trimmed = text.Trim();
+            if (trimmed.Length == 0 || trimmed[0] == '#')
+                continue;
+            var words = trimmed.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var line = new PlayLine(file, number, words[0], words[1..]);
+            if (!commands.TryGetValue(line.Command, out var takes))
+                throw line.Fault("there is no such command");
+            if (line.Words.Length < takes.Least || line.Words.Length > takes.Most)
+                throw line.Fault("too few or too many words");
+            lines.Add(line);
+        }
+        return lines;
+    }
+
+    /// <summary>A word as a number; the last ones count from the end (-1).</summary>
+    public float Value(int index, float otherwise = float.NaN)
+    {
+        var at = index < 0 ? Words.Length + index : index;
+        if (at >= Words.Length && !float.IsNaN(otherwise))
+            return otherwise;
+        return float.TryParse(Words[at], NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && value >= 0
+            ? value
+            : throw Fault($"\"{Words[at]}\" is no number");
+    }
+
+    public PlayException Fault(string why) => new($"{File}:{Number}: {Command} {string.Join(' ', Words)}: {why}");
+}

@@ -1,0 +1,167 @@
+using System.Globalization;
+using System.Numerics;
+using Stage;
+
+namespace Tests.Playing;
+
+/// <summary>Plays the lines of a recorded session in the game's window, one after the other, with frames in between.</summary>
+internal sealed class Player(PlaySession session, string folder)
+{
+    private readonly SdlHand hand = new();
+
+    public void Play(List<PlayLine> lines)
+    {
+        foreach (var line in lines)
+        {
+            if (line.Command == "quit")
+                return;
+            Do(line);
+            if (!session.Loop.IsRunning)
+                throw line.Fault("the game has ended");
+        }
+    }
+
+    private void Do(PlayLine line)
+    {
+        switch (line.Command)
+        {
+            case "wait":
+                Frames(line.Value(0));
+                break;
+            case "until":
+                WaitFor(line, () => SceneObject.Find(line.Words[0]) is not null, "it did not come");
+                break;
+            case "gone":
+                WaitFor(line, () => SceneObject.Find(line.Words[0]) is null, "it did not go");
+                break;
+            case "speed":
+                session.SetSpeed(line.Value(0));
+                break;
+            case "tap":
+                Press(Place(line, 0), 0.05f);
+                break;
+            case "hold":
+                Press(Place(line, 0), line.Value(1));
+                break;
+            case "drag":
+                Drag([.. Enumerable.Range(0, line.Words.Length - 1).Select(i => Place(line, i))], line.Value(-1));
+                break;
+            case "key":
+                Strike(line);
+                break;
+            case "type":
+                hand.Type(string.Join(' ', line.Words));
+                session.Frame();
+                break;
+            case "shot":
+                session.Frame();
+                Rendering.SaveScreen(Output(line));
+                break;
+            case "tree":
+                File.WriteAllText(Output(line), SceneText.Write());
+                break;
+            case "stats":
+                File.WriteAllText(Output(line), FrameStats.ToJson());
+                FrameStats.Restart();
+                break;
+            case "open":
+                session.Open(line);
+                break;
+        }
+    }
+
+    private void WaitFor(PlayLine line, Func<bool> done, string otherwise)
+    {
+        var end = Time.RealNow + line.Value(1, 30);
+        while (!done())
+        {
+            if (Time.RealNow > end)
+                throw line.Fault(otherwise);
+            session.Frame();
+        }
+    }
+
+    private void Frames(float seconds)
+    {
+        var end = Time.RealNow + seconds;
+        do
+            session.Frame();
+        while (Time.RealNow < end - 0.001);
+    }
+
+    private void Press(Vector2 place, float seconds)
+    {
+        hand.MoveMouse(place);
+        hand.PressMouse();
+        Frames(seconds);
+        hand.ReleaseMouse();
+        session.Frame();
+        session.Frame();
+    }
+
+    /// <summary>Moves along the places at an even speed, a little further each frame, as a finger does.</summary>
+    private void Drag(Vector2[] places, float seconds)
+    {
+        var length = 0f;
+        for (var i = 1; i < places.Length; i++)
+            length += Vector2.Distance(places[i - 1], places[i]);
+        hand.MoveMouse(places[0]);
+        hand.PressMouse();
+        session.Frame();
+
+        var start = Time.RealNow;
+        for (var share = 0f; share < 1;)
+        {
+            share = seconds <= 0 ? 1 : Math.Min(1, (float)(Time.RealNow - start) / seconds);
+            hand.MoveMouse(Along(places, share * length));
+            session.Frame();
+        }
+        hand.ReleaseMouse();
+        session.Frame();
+        session.Frame();
+    }
+
+    private static Vector2 Along(Vector2[] places, float way)
+    {
+        for (var i = 1; i < places.Length; i++)
+        {
+            var length = Vector2.Distance(places[i - 1], places[i]);
+            if (way <= length && length > 0)
+                return Vector2.Lerp(places[i - 1], places[i], way / length);
+            way -= length;
+        }
+        return places[^1];
+    }
+
+    private void Strike(PlayLine line)
+    {
+        if (!Enum.TryParse<Key>(line.Words[0], ignoreCase: true, out var key))
+            throw line.Fault("there is no such key");
+        hand.PressKey(key);
+        session.Frame();
+        hand.ReleaseKey(key);
+        session.Frame();
+    }
+
+    /// <summary>A place in window pixels from the upper left.</summary>
+    private static Vector2 Place(PlayLine line, int index)
+    {
+        var word = line.Words[index];
+        if (word.Split(',') is [var x, var y]
+            && float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var left)
+            && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var top))
+            return new Vector2(left, top);
+
+        var thing = SceneObject.Find(word) ?? throw line.Fault($"no active object is called {word}");
+        var screen = ScenePlace.OnScreen(thing) ?? throw line.Fault($"no camera shows {word}");
+        return new Vector2(screen.X, Screen.Size.Y - screen.Y);
+    }
+
+    /// <summary>Files stand beside the play unless their path is whole.</summary>
+    private string Output(PlayLine line)
+    {
+        var file = Path.Combine(folder, line.Words[0]);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        return file;
+    }
+}

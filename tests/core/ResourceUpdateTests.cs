@@ -123,7 +123,7 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Resources.Start();
         Until(() => events.Count > 0);
         Assert.Equal(["no map"], events);
-        Assert.Equal(21, failures.Count);
+        Assert.InRange(failures.Count, 2, 21);
         Assert.False(Resources.IsReady);
 
         File.WriteAllText(path, good);

@@ -62,7 +62,21 @@ public sealed class ResourceLoader(ResourceMgr manager, string name, LoaderKind 
         }
     }
 
-    public void TellFinished() => Finished?.Invoke(this);
+    /// <summary>Answers everybody who waits for the file, also after one of them has failed.</summary>
+    public void TellFinished()
+    {
+        foreach (var answer in Delegate.EnumerateInvocationList(Finished))
+        {
+            try
+            {
+                answer(this);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Who asked for {name} failed on getting it: {e}");
+            }
+        }
+    }
 
     /// <summary>Gives the load up. A bundle that is just being opened is closed again.</summary>
     public void Destroy()

@@ -9,7 +9,9 @@ namespace BrixEngine.Implement;
 /// </summary>
 public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
 {
+    // The player hears of a server that refuses or hangs after whichever comes first.
     private const int MaxMapFailures = 21;
+    private const double MaxMapTime = 20;
     private const float MapRetryDelay = 0.5f;
     private const float FileRetryDelay = 0.2f;
     private const int MD5Length = 32;
@@ -20,16 +22,18 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     private readonly List<string> unwritable = [];
     private readonly List<(string File, double Time)> retries = [];
     private string localMapText = "";
+    private double beginTime;
     private int errorNum;
+    private bool hasGivenUp;
     private bool isDownloading;
 
     /// <summary>Fetches both maps.</summary>
     public void Begin()
     {
-        errorNum = 0;
+        (errorNum, beginTime, hasGivenUp) = (0, Time.RealNow, false);
         manager.WWWFileGroup.GetTextFile(SysConf.BUNDLEMAP_FILE, (_, text) =>
         {
-            localMapText = text ?? "";
+            localMapText = IsMap(text) ? text! : "";
             Fetch(SysConf.BUNDLEMAP_FILE_SERVER);
         });
     }
@@ -54,7 +58,7 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     /// <summary>Tries again after the map could not be had or files could not be written.</summary>
     public void Retry()
     {
-        if (errorNum >= MaxMapFailures)
+        if (hasGivenUp)
             Begin();
 
         unwritable.ForEach(Fetch);
@@ -81,6 +85,21 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
 
             retries.RemoveAt(i);
             Fetch(file);
+        }
+    }
+
+    // Without its own map the game can still have everything from the server.
+    private static bool IsMap(string? text)
+    {
+        try
+        {
+            new BrixBundleMap().Read(text ?? throw new FormatException("it cannot be read"));
+            return true;
+        }
+        catch (FormatException e)
+        {
+            Log.Error($"{SysConf.BUNDLEMAP_FILE}: {e.Message}");
+            return false;
         }
     }
 
@@ -111,10 +130,11 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         catch (FormatException e)
         {
             EngineDelegateCore.NetWorkDownWWWError?.Invoke(name, e.Message);
-            if (++errorNum < MaxMapFailures)
-                FetchLater(name, MapRetryDelay);
-            else
+            hasGivenUp = ++errorNum >= MaxMapFailures || Time.RealNow - beginTime > MaxMapTime;
+            if (hasGivenUp)
                 EngineDelegateCore.NetWorkError?.Invoke(true);
+            else
+                FetchLater(name, MapRetryDelay);
         }
         finally
         {

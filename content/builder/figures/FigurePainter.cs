@@ -9,7 +9,7 @@ internal sealed class FigurePainter
     /// <summary>A tile is 128 pixels wide and one unit long: its diagonal lies across the picture.</summary>
     private const float PixelsPerUnit = 128 / 1.41421356f;
 
-    private const int Grid = 3, SkyRays = 3;
+    private const int SkyRays = 3;
     private const float SkyReach = 0.9f;
 
     private static readonly Vector3 sun = new(1.28f, 1.2f, 1.16f);
@@ -20,6 +20,8 @@ internal sealed class FigurePainter
     private readonly Figure figure;
     private readonly RayScene scene;
     private readonly Vector3 right, up, forward, toSun;
+    /// <summary>Looks through a pixel, along each side. Pictures that are shown at half their size need fewer.</summary>
+    private readonly int grid;
     private readonly float scale;
     private readonly Vector2 middle;
     private readonly Vector3[] sunRays, shadowRays, skyRays;
@@ -28,6 +30,7 @@ internal sealed class FigurePainter
     private FigurePainter(Figure figure)
     {
         this.figure = figure;
+        grid = figure.Scale > 1 ? 2 : 3;
         scene = new RayScene([.. figure.Triangles]);
         var isIcon = figure.Tiles == 0;
         var tilt = (isIcon ? figure.Tilt : 30) * MathF.PI / 180;
@@ -40,16 +43,16 @@ internal sealed class FigurePainter
 
         (scale, middle) = isIcon ? Fit() : (PixelsPerUnit * figure.Scale, new Vector2(0, (figure.Height / 2f - figure.Tiles * 32 * figure.Scale) / (PixelsPerUnit * figure.Scale)));
         reach = isIcon ? figure.Width / scale * 0.45f : SkyReach;
-        sunRays = [.. Enumerable.Range(0, Grid * Grid).Select(i => Vector3.Normalize(toSun + 0.09f * (Spiral(i, Grid * Grid, out var y) * right + y * up)))];
+        sunRays = [.. Enumerable.Range(0, grid * grid).Select(i => Vector3.Normalize(toSun + 0.09f * (Spiral(i, grid * grid, out var y) * right + y * up)))];
         // On the ground the sun stands higher, so that shadows stay near what casts them.
         var overhead = Vector3.Normalize(-0.25f * right + 1.3f * Vector3.UnitY - 0.05f * Vector3.Normalize(forward with { Y = 0 }));
-        shadowRays = [.. Enumerable.Range(0, Grid * Grid).Select(i => Vector3.Normalize(overhead + 0.16f * (Spiral(i, Grid * Grid, out var y) * right + y * up)))];
-        skyRays = [.. Enumerable.Range(0, Grid * Grid * SkyRays).Select(static i => HalfBall(i * 0.61803f % 1, (i + 0.5f) / (Grid * Grid * SkyRays)))];
+        shadowRays = [.. Enumerable.Range(0, grid * grid).Select(i => Vector3.Normalize(overhead + 0.16f * (Spiral(i, grid * grid, out var y) * right + y * up)))];
+        skyRays = [.. Enumerable.Range(0, grid * grid * SkyRays).Select(i => HalfBall(i * 0.61803f % 1, (i + 0.5f) / (grid * grid * SkyRays)))];
     }
 
-    public static SpritePicture Draw(Figure figure, string name) => new FigurePainter(figure).Draw(name);
+    public static SpritePicture Draw(Figure figure) => new FigurePainter(figure).Draw();
 
-    private SpritePicture Draw(string name)
+    private SpritePicture Draw()
     {
         var pixels = new byte[figure.Width * figure.Height * 4];
         Parallel.For(0, figure.Height, y =>
@@ -62,41 +65,49 @@ internal sealed class FigurePainter
                     pixels[at + i] = (byte)(Math.Clamp(color[i], 0, 1) * 255 + 0.5f);
             }
         });
-        return new SpritePicture(name, figure.Width, figure.Height, pixels) { IsDouble = figure.Scale > 1 };
+        return new SpritePicture("", figure.Width, figure.Height, pixels) { IsDouble = figure.Scale > 1 };
     }
 
     /// <summary>The middle of many looks through one pixel, its colour multiplied by its alpha.</summary>
     private Vector4 Pixel(int x, int y)
     {
         var sum = Vector4.Zero;
-        // Shadows end before the picture does.
-        var fade = MathF.Min(1, MathF.Min(MathF.Min(x, figure.Width - 1 - x), MathF.Min(y, figure.Height - 1 - y)) / (figure.Width * 0.08f));
-        for (var i = 0; i < Grid * Grid; i++)
+        var (shadow, shadows, misses) = (0f, 0, 0);
+        for (var i = 0; i < grid * grid; i++)
         {
-            var across = (x + (i % Grid + 0.5f) / Grid - figure.Width / 2f) / scale + middle.X;
-            var along = (figure.Height / 2f - y - (i / Grid + 0.5f) / Grid) / scale + middle.Y;
-            sum += Look(right * across + up * along - forward * 50, i, fade);
+            var across = (x + (i % grid + 0.5f) / grid - figure.Width / 2f) / scale + middle.X;
+            var along = (figure.Height / 2f - y - (i / grid + 0.5f) / grid) / scale + middle.Y;
+            var origin = right * across + up * along - forward * 50;
+            var hit = scene.Cast(origin, forward, out var distance, out var u, out var v);
+            if (hit >= 0 && (figure.Tiles == 0 || (origin + forward * distance).Y > -0.001f))
+            {
+                sum += new Vector4(Surface(origin + forward * distance, scene[hit], u, v, i), 1);
+                continue;
+            }
+            // Shadows are soft: a few looks at the ground are enough.
+            misses++;
+            if (figure.Shadow <= 0 || misses % 2 == 0)
+                continue;
+            shadow += Shadow(origin - forward * (origin.Y / forward.Y), i);
+            shadows++;
         }
-        sum *= 1f / (Grid * Grid);
+        if (shadow > 0)
+        {
+            // They end before the picture does.
+            var fade = MathF.Min(1, MathF.Min(MathF.Min(x, figure.Width - 1 - x), MathF.Min(y, figure.Height - 1 - y)) / (figure.Width * 0.08f));
+            sum += new Vector4(shadowColor, 1) * (figure.Shadow * fade * shadow / shadows * misses);
+        }
         if (sum.W <= 0)
             return default;
         // Colours are mixed as light and shown as the eye sees them.
         var light = new Vector3(sum.X, sum.Y, sum.Z) / sum.W;
-        return new Vector4(Shown(light.X) * sum.W, Shown(light.Y) * sum.W, Shown(light.Z) * sum.W, sum.W);
+        return new Vector4(Shown(light.X), Shown(light.Y), Shown(light.Z), 1) * (sum.W / (grid * grid));
     }
 
-    private Vector4 Look(Vector3 origin, int sample, float fade)
+    private Vector3 Surface(Vector3 point, in Triangle triangle, float u, float v, int sample)
     {
-        var hit = scene.Cast(origin, forward, out var distance, out var u, out var v);
-        if (hit >= 0 && (figure.Tiles == 0 || (origin + forward * distance).Y > -0.001f))
-        {
-            ref readonly var triangle = ref scene[hit];
-            var normal = triangle.Normal(u, v);
-            if (Vector3.Dot(normal, forward) > 0.2f)
-                normal = -normal;
-            return new Vector4(Light(origin + forward * distance, normal, sample) * triangle.Color(u, v), 1);
-        }
-        return figure.Shadow * fade > 0 ? Shadow(origin - forward * (origin.Y / forward.Y), sample) * fade : default;
+        var normal = triangle.Normal(u, v);
+        return Light(point, Vector3.Dot(normal, forward) > 0.2f ? -normal : normal, sample) * triangle.Color(u, v);
     }
 
     private Vector3 Light(Vector3 point, Vector3 normal, int sample)
@@ -127,12 +138,12 @@ internal sealed class FigurePainter
         return (float)open / SkyRays;
     }
 
-    /// <summary>What the figure takes from the light of the ground beside it.</summary>
-    private Vector4 Shadow(Vector3 point, int sample)
+    /// <summary>How much of the light the figure takes from the ground beside it.</summary>
+    private float Shadow(Vector3 point, int sample)
     {
         point.Y += 0.002f;
         var dark = (scene.IsBlocked(point, shadowRays[sample], 10) ? 0.65f : 0) + 0.6f * (1 - Openness(point, Vector3.UnitY, sample)) - 0.05f;
-        return new Vector4(shadowColor, 1) * (figure.Shadow * Math.Clamp(dark, 0, 1));
+        return Math.Clamp(dark, 0, 1);
     }
 
     /// <summary>Chooses scale and middle so that the figure fills its picture but for a small margin.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Builder.Figures;
 
 namespace Builder.Sprites;
@@ -7,6 +8,7 @@ public sealed class Artist
 {
     private readonly VectorArt vectors;
     private readonly FigureReader figures;
+    private readonly ConcurrentDictionary<string, Lazy<SpritePicture>> drawn = new();
 
     /// <param name="files">All files of the content: what is in "shared" can be used everywhere.</param>
     public Artist(IEnumerable<SourceFile> files)
@@ -25,7 +27,8 @@ public sealed class Artist
     public SpritePicture Draw(SourceFile file) => file.Extension switch
     {
         ".svg" => vectors.Draw(file),
-        ".figure" => FigurePainter.Draw(figures.Read(file), Path.ChangeExtension(file.Name, ".png")),
+        // Many crops begin alike: what has the same source is drawn once.
+        ".figure" => drawn.GetOrAdd(file.Hash, _ => new Lazy<SpritePicture>(() => FigurePainter.Draw(figures.Read(file)))).Value with { Name = Path.ChangeExtension(file.Name, ".png") },
         _ => PictureFile.Read(file),
     };
 

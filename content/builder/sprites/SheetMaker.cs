@@ -14,7 +14,10 @@ public static class SheetMaker
 
     private static IEnumerable<(string Name, byte[] Bytes)> Make(List<SpritePicture> sprites, string kind)
     {
-        var places = SheetPacker.Pack([.. sprites.Select(static s => (s.Width, s.Height))]);
+        // Sprites with the same picture share its place.
+        var pictures = sprites.DistinctBy(static s => s.Pixels).ToList();
+        var packed = SheetPacker.Pack([.. pictures.Select(static s => (s.Width, s.Height))]);
+        var places = sprites.ConvertAll(s => packed[pictures.FindIndex(p => p.Pixels == s.Pixels)]);
         for (var page = 0; page <= places.Max(static p => p.Page); page++)
         {
             var here = Enumerable.Range(0, sprites.Count).Where(i => places[i].Page == page).Select(i => (Sprite: sprites[i], places[i].X, places[i].Y)).ToList();

@@ -21,7 +21,7 @@ internal sealed class Letter : Behaviour, IClickHandler
     {
         if (!Text.Rect.TryScreenToLocal(e.Position, e.PressCamera, out var point))
             return;
-        var index = Text.Layout.IndexAt(point);
+        var index = Text.Layout.CharacterAt(point);
         var start = Text.Content.IndexOf(Link, StringComparison.Ordinal);
         if (index >= start && index < start + Link.Length)
             Taps++;

@@ -8,7 +8,7 @@ public record struct ControlColors
 
     public Color Normal { get; set; } = Color.White;
 
-    public Color Pressed { get; set; } = new(0.8f, 0.78f, 0.74f);
+    public Color Pressed { get; set; } = new(0.9f, 0.88f, 0.85f);
 
     public Color Selected { get; set; } = Color.White;
 

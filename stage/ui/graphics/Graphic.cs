@@ -88,7 +88,7 @@ public abstract class Graphic : Behaviour
     /// <summary>How far beyond the rectangle there may be something to see; a guess as long as the graphic is not filled.</summary>
     internal float Reach => isFillStale ? GuessOverhang() : Overhang;
 
-    internal Material DrawnMaterial => Material is { IsDestroyed: false } own ? own : UIMaterials.Default;
+    internal Material DrawnMaterial => Material is { IsDestroyed: false } own ? own : StandardMaterials.UI;
 
     /// <summary>Whether whole pixels of the texture fall on whole pixels of the screen.</summary>
     internal virtual bool SnapsToPixels => false;

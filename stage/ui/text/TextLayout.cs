@@ -97,6 +97,20 @@ public sealed class TextLayout
         return line.End;
     }
 
+    /// <summary>The character that a touch at a point means; -1 beside the text.</summary>
+    public int CharacterAt(Vector2 point)
+    {
+        foreach (var line in lines)
+        {
+            if (point.Y > line.Top || point.Y < line.Top - line.Height)
+                continue;
+            for (var i = line.Start; i < line.End; i++)
+                if (characters[i].Advance > 0 && point.X >= line.Left + characters[i].X && point.X < line.Left + characters[i].X + characters[i].Advance)
+                    return i;
+        }
+        return -1;
+    }
+
     /// <summary>Finds out what every character is and how wide.</summary>
     private void Read(string next, in TextSettings with)
     {

@@ -17,6 +17,8 @@ public static class DatabaseWriter
             using (var connection = new SqliteConnection($"Data Source={file};Pooling=False"))
             {
                 connection.Open();
+                // Most tables are small, and each takes two pages at least.
+                Run(connection, "PRAGMA page_size = 1024");
                 using var transaction = connection.BeginTransaction();
                 foreach (var table in tables)
                     WriteTable(connection, table);
@@ -60,9 +62,9 @@ public static class DatabaseWriter
     {
         var columns = table.Schema.Columns;
         // Rows come back in the order in which they are written. A primary key would sort them, and so would an index that holds all there is.
-        Run($"CREATE TABLE [{table.Schema.Name}] ({string.Join(", ", columns.Select(c => $"[{c.Name}] {SqlType(c)} NOT NULL"))})");
+        Run(connection, $"CREATE TABLE [{table.Schema.Name}] ({string.Join(", ", columns.Select(c => $"[{c.Name}] {SqlType(c)} NOT NULL"))})");
         if (columns.Count > 1)
-            Run($"CREATE INDEX [{table.Schema.Name}Key] ON [{table.Schema.Name}] ([{table.Schema.Key.Name}])");
+            Run(connection, $"CREATE INDEX [{table.Schema.Name}Key] ON [{table.Schema.Name}] ([{table.Schema.Key.Name}])");
 
         using var insert = connection.CreateCommand();
         insert.CommandText = $"INSERT INTO [{table.Schema.Name}] VALUES ({string.Join(", ", columns.Select((_, i) => $"${i}"))})";
@@ -73,13 +75,13 @@ public static class DatabaseWriter
                 insert.Parameters.AddWithValue($"${i}", row.Values[i] is Array values ? Pack(values) : row.Values[i]);
             insert.ExecuteNonQuery();
         }
+    }
 
-        void Run(string sql)
-        {
-            using var command = connection.CreateCommand();
-            command.CommandText = sql;
-            command.ExecuteNonQuery();
-        }
+    private static void Run(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
     }
 
     private static string SqlType(SchemaColumn column) => column.IsArray ? "BLOB" : column.Type switch { "text" => "TEXT", "float" => "REAL", _ => "INTEGER" };

@@ -29,7 +29,7 @@ internal static class SoundFiles
 
     private static SoundClip ReadWave(byte[] file, string name)
     {
-        int format = 0, channels = 0, rate = 0, bits = 0;
+        int format = 0, channels = 0, rate = 0, bits = 0, blockSize = 0, frames = int.MaxValue;
         for (var at = 12; at + 8 <= file.Length;)
         {
             var size = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(at + 4));
@@ -39,16 +39,22 @@ internal static class SoundFiles
                 format = BinaryPrimitives.ReadUInt16LittleEndian(chunk);
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(chunk[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
+                blockSize = BinaryPrimitives.ReadUInt16LittleEndian(chunk[12..]);
                 bits = BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]);
                 // The extensible form names the real one farther down.
                 if (format == 0xfffe)
                     format = BinaryPrimitives.ReadUInt16LittleEndian(chunk[24..]);
             }
+            else if (file.AsSpan(at, 4).SequenceEqual("fact"u8))
+            {
+                frames = Math.Max(0, BinaryPrimitives.ReadInt32LittleEndian(chunk));
+            }
             else if (file.AsSpan(at, 4).SequenceEqual("data"u8))
             {
                 if (channels is < 1 or > 8 || rate <= 0)
                     throw new InvalidDataException("the header is missing or wrong");
-                return new SoundClip(name, ReadSamples(chunk, format, bits, channels), channels, rate);
+                var samples = format == 17 ? Adpcm.Decode(chunk, channels, blockSize, frames) : ReadSamples(chunk, format, bits, channels);
+                return new SoundClip(name, samples, channels, rate);
             }
             at += 8 + chunk.Length + (chunk.Length & 1);
         }

@@ -153,6 +153,21 @@ public sealed class AudioTests : StageFixture
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Samples_packed_to_four_bits_stay_close_to_themselves(int channels)
+    {
+        var samples = Enumerable.Range(0, 5000 * channels).Select(i => (short)(MathF.Sin(i / channels * 0.05f * (1 + i % channels)) * 12000)).ToArray();
+        var packed = Adpcm.Encode(samples, channels);
+        var back = Adpcm.Decode(packed, channels, Adpcm.BlockSize(channels), 5000);
+
+        Assert.Equal(samples.Length, back.Length);
+        Assert.True(packed.Length < samples.Length * 0.6f);
+        var error = samples.Zip(back, (a, b) => (double)(a - b) * (a - b)).Average();
+        Assert.InRange(Math.Sqrt(error), 0, 200);
+    }
+
+    [Theory]
     [InlineData("beep.ogg")]
     [InlineData("beep.mp3")]
     public void Packed_files_sound_like_what_was_packed(string name)

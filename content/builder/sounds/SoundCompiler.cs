@@ -1,3 +1,5 @@
+using Stage;
+
 namespace Builder.Sounds;
 
 /// <summary>Makes sound files out of a source that says which instruments play what.</summary>
@@ -16,24 +18,30 @@ public static class SoundCompiler
         return Write(Synthesizer.Play(sound), sound.IsWide ? 2 : 1, sound.Rate);
     }
 
+    /// <summary>Packs the samples into a quarter of their size; the noise of it stays well below the sound.</summary>
     private static byte[] Write(float[] samples, int channels, int rate)
     {
+        var data = Adpcm.Encode(Array.ConvertAll(samples, static s => (short)MathF.Round(Math.Clamp(s, -1, 1) * short.MaxValue)), channels);
         var file = new MemoryStream();
         var to = new BinaryWriter(file);
         to.Write("RIFF"u8);
-        to.Write(36 + samples.Length * 2);
+        to.Write(52 + data.Length);
         to.Write("WAVEfmt "u8);
-        to.Write(16);
-        to.Write((short)1);
+        to.Write(20);
+        to.Write((short)17);
         to.Write((short)channels);
         to.Write(rate);
-        to.Write(rate * channels * 2);
-        to.Write((short)(channels * 2));
-        to.Write((short)16);
+        to.Write(rate * Adpcm.BlockSize(channels) / Adpcm.BlockFrames);
+        to.Write((short)Adpcm.BlockSize(channels));
+        to.Write((short)4);
+        to.Write((short)2);
+        to.Write((short)Adpcm.BlockFrames);
+        to.Write("fact"u8);
+        to.Write(4);
+        to.Write(samples.Length / channels);
         to.Write("data"u8);
-        to.Write(samples.Length * 2);
-        foreach (var sample in samples)
-            to.Write((short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue));
+        to.Write(data.Length);
+        to.Write(data);
         return file.ToArray();
     }
 }

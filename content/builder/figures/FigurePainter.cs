@@ -13,8 +13,8 @@ internal sealed class FigurePainter
     private const float SkyReach = 0.9f;
 
     private static readonly Vector3 sun = new(1.28f, 1.2f, 1.16f);
-    private static readonly Vector3 sky = new(0.62f, 0.66f, 0.8f);
-    private static readonly Vector3 ground = new(0.36f, 0.34f, 0.2f);
+    private static readonly Vector3 sky = new(0.68f, 0.71f, 0.82f);
+    private static readonly Vector3 ground = new(0.42f, 0.39f, 0.26f);
     private static readonly Vector3 shadowColor = new(0.03f, 0.08f, 0.05f);
 
     private readonly Figure figure;
@@ -39,13 +39,15 @@ internal sealed class FigurePainter
         forward = -new Vector3(MathF.Sin(yaw) * MathF.Cos(tilt), MathF.Sin(tilt), MathF.Cos(yaw) * MathF.Cos(tilt));
         right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, forward));
         up = Vector3.Cross(forward, right);
-        toSun = Vector3.Normalize(-0.6f * right + 1.3f * Vector3.UnitY - 0.6f * Vector3.Normalize(forward with { Y = 0 }));
+var toViewer = -Vector3.Normalize(forward with { Y = 0 });
+        // Icons look at the player: their faces get more of the light.
+        toSun = Vector3.Normalize(-0.6f * right + (isIcon ? 1 : 1.3f) * Vector3.UnitY + (isIcon ? 0.95f : 0.6f) * toViewer);
 
         (scale, middle) = isIcon ? Fit() : (PixelsPerUnit * figure.Scale, new Vector2(0, (figure.Height / 2f - figure.Tiles * 32 * figure.Scale) / (PixelsPerUnit * figure.Scale)));
         reach = isIcon ? figure.Width / scale * 0.45f : SkyReach;
         sunRays = [.. Enumerable.Range(0, grid * grid).Select(i => Vector3.Normalize(toSun + 0.09f * (Spiral(i, grid * grid, out var y) * right + y * up)))];
         // On the ground the sun stands higher, so that shadows stay near what casts them.
-        var overhead = Vector3.Normalize(-0.25f * right + 1.3f * Vector3.UnitY - 0.05f * Vector3.Normalize(forward with { Y = 0 }));
+        var overhead = Vector3.Normalize(-0.25f * right + 1.3f * Vector3.UnitY + 0.05f * toViewer);
         shadowRays = [.. Enumerable.Range(0, grid * grid).Select(i => Vector3.Normalize(overhead + 0.16f * (Spiral(i, grid * grid, out var y) * right + y * up)))];
         skyRays = [.. Enumerable.Range(0, grid * grid * SkyRays).Select(i => HalfBall(i * 0.61803f % 1, (i + 0.5f) / (grid * grid * SkyRays)))];
     }

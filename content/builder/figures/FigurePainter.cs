@@ -39,7 +39,7 @@ internal sealed class FigurePainter
         forward = -new Vector3(MathF.Sin(yaw) * MathF.Cos(tilt), MathF.Sin(tilt), MathF.Cos(yaw) * MathF.Cos(tilt));
         right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, forward));
         up = Vector3.Cross(forward, right);
-var toViewer = -Vector3.Normalize(forward with { Y = 0 });
+        var toViewer = -Vector3.Normalize(forward with { Y = 0 });
         // Icons look at the player: their faces get more of the light.
         toSun = Vector3.Normalize(-0.6f * right + (isIcon ? 1 : 1.3f) * Vector3.UnitY + (isIcon ? 0.95f : 0.6f) * toViewer);
 

@@ -10,7 +10,10 @@ public sealed class RenderTexture(int width, int height, int depthBits = 0, stri
     public int DepthBits { get; } = depthBits;
 
     /// <summary>The graphics card's number of the target; the renderer's business.</summary>
-    internal uint GpuTarget, GpuDepth;
+    internal uint GpuTarget, GpuDepth, GpuSmooth, GpuSmoothColor, GpuSmoothDepth;
+
+    /// <summary>Whether the latest picture also stands where edges are smoothed.</summary>
+    internal bool IsSmoothNow { get; set; }
 
     /// <summary>A target for a short while; what it shows at first is left to chance.</summary>
     public static RenderTexture Borrow(int width, int height, int depthBits = 0, TextureFilter filter = TextureFilter.Bilinear)

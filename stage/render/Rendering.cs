@@ -11,6 +11,9 @@ public static class Rendering
     /// <summary>The window's picture; null without a window.</summary>
     public static RenderTexture? Screen => Device?.Screen;
 
+    /// <summary>Whether the edges of models are smoothed.</summary>
+    public static bool SmoothsEdges { get; set; } = true;
+
     internal static GlDevice? Device { get; set; }
 
     /// <summary>Draws a picture over the whole of another one. They may be the same.</summary>
@@ -46,7 +49,7 @@ public static class Rendering
     internal static void Draw()
     {
         Renderers.Tidy();
-        Device?.Begin((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y);
+        Device?.BeginFrame((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y);
         for (var i = 0; i < Camera.All.Count; i++)
             Draw(Camera.All[i]);
         RenderTexture.FreeUnused();
@@ -62,7 +65,6 @@ public static class Rendering
         if (Device is { } device)
         {
             var target = camera.Target ? camera.Target! : device.Screen;
-            Clear(device, camera, target);
             device.Draw(queue, camera, target);
             ApplyEffects(camera, target);
         }
@@ -89,15 +91,6 @@ public static class Rendering
         }
         Canvases.Draw(queue, camera);
         queue.Sort();
-    }
-
-    private static void Clear(GlDevice device, Camera camera, RenderTexture target)
-    {
-        if (camera.Clear == CameraClear.Nothing)
-            return;
-        device.Clear(target, camera.Clear == CameraClear.Color ? camera.Background : null, clearsDepth: true);
-        if (camera.Clear == CameraClear.Sky)
-            device.Copy(Texture.White, target, StandardMaterials.Sky, -1);
     }
 
     private static void ApplyEffects(Camera camera, RenderTexture target)

@@ -31,6 +31,9 @@ internal sealed unsafe class GlBatcher : IDisposable
     /// <summary>The vertex array of joined draws.</summary>
     public uint VertexArray { get; }
 
+    /// <summary>Whether anything in the plan hides what lies behind it.</summary>
+    public bool HasModels { get; private set; }
+
     public ReadOnlySpan<GlBatch> Batches => batches.AsSpan(0, batchCount);
 
     /// <summary>Plans the calls for a sorted queue and writes vertices and bones where the card reads them.</summary>
@@ -39,12 +42,14 @@ internal sealed unsafe class GlBatcher : IDisposable
     {
         MakeRoom(queue);
         batchCount = 0;
+        HasModels = false;
         var hidesOthers = false;
         for (var i = 0; i < queue.Count; i++)
         {
             ref readonly var item = ref queue[i];
             var clearsDepth = ordersAreSheets && hidesOthers && !IsSameSheet(item, queue[i - 1]);
             hidesOthers = !clearsDepth && hidesOthers || item.Material.Shader.WritesDepth;
+            HasModels |= item.Material.Shader.WritesDepth;
             if (!CanJoin(item))
             {
                 Add(new GlBatch { Item = i, ClearsDepth = clearsDepth, Bones = item.Bones is null ? 0 : AddBones(item.Bones) });

@@ -9,36 +9,28 @@ internal sealed unsafe class GlDevice : IDisposable
     private static readonly int maskTexture = ShaderProperty.Number("_MaskTex");
 
     private readonly GL gl;
+    private readonly GlState state;
+    private readonly GlStream stream;
     private readonly GlTextures textures;
     private readonly GlMeshes meshes;
     private readonly GlPrograms programs;
-    private readonly GlStream stream;
+    private readonly GlValues values;
     private readonly GlBatcher batcher;
     private readonly uint cameraBuffer;
     private readonly Mesh fullPicture = Quads.FullPicture();
 
-    // What the context is set to; calls that change nothing are left out.
-    private GlProgram? program;
-    private uint vertexArray;
-    private BlendMode? blend;
-    private CullMode? cull;
-    private DepthMode? depth;
-    private Rect? scissor;
-    private bool writesColor = true, writesDepth = true, isMirrored;
-
     public GlDevice(GL gl)
     {
         this.gl = gl;
+        state = new GlState(gl);
         stream = new GlStream(gl);
         textures = new GlTextures(gl, stream);
         meshes = new GlMeshes(gl, stream);
         programs = new GlPrograms(gl);
+        values = new GlValues(gl, textures);
         batcher = new GlBatcher(gl, stream, meshes);
         cameraBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, GlPrograms.CameraBinding, cameraBuffer);
-        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        gl.DepthFunc(DepthFunction.Lequal);
-        gl.FrontFace(FrontFaceDirection.CW);
         Screen = new RenderTexture(1, 1, 24, "screen");
         Device.Graphics = new GraphicsFacts(gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Version), "OpenGL 3.3", 0, gl.GetInteger(GetPName.MaxTextureSize));
     }
@@ -54,10 +46,8 @@ internal sealed unsafe class GlDevice : IDisposable
 
     public int Meshes => meshes.Count;
 
-    public int Programs => programs.Count;
-
     /// <summary>Frees what was destroyed, and fits the window's picture to its size.</summary>
-    public void Begin(int width, int height)
+    public void BeginFrame(int width, int height)
     {
         stream.BeginFrame();
         while (GpuBin.Textures.TryDequeue(out var texture))
@@ -70,25 +60,16 @@ internal sealed unsafe class GlDevice : IDisposable
         Screen = new RenderTexture(width, height, 24, "screen");
     }
 
-    public void Clear(RenderTexture target, Color? color, bool clearsDepth)
-    {
-        SetTarget(target);
-        var mask = clearsDepth ? ClearBufferMask.DepthBufferBit : 0;
-        if (color is { } c)
-        {
-            gl.ClearColor(c.R * c.A, c.G * c.A, c.B * c.A, c.A);
-            mask |= ClearBufferMask.ColorBufferBit;
-        }
-        SetScissor(null);
-        SetWrites(color: true, depth: true);
-        gl.Clear(mask);
-    }
-
+    /// <summary>Clears the target as the camera asks and draws the queue into it.</summary>
     public void Draw(DrawQueue queue, Camera camera, RenderTexture target)
     {
         batcher.Plan(queue, camera.IsOrthographic);
-        vertexArray = 0;
-        SetTarget(target);
+        state.Forget();
+        var isSmooth = IsSmooth(camera, target);
+        var hasOldPicture = !isSmooth || target.IsSmoothNow;
+        SetTarget(target, isSmooth);
+        Clear(camera, target, hasOldPicture);
+
         var (view, projection) = (camera.View, camera.Projection);
         SetCamera(new GlCameraBlock
         {
@@ -100,25 +81,15 @@ internal sealed unsafe class GlDevice : IDisposable
         }, target);
         foreach (ref readonly var batch in batcher.Batches)
             Draw(batch, queue[batch.Item]);
+        if (isSmooth)
+            textures.Resolve(target);
     }
 
     /// <summary>Draws a picture over the whole of another, through a material's pass or all of them.</summary>
     public void Copy(Texture source, RenderTexture target, Material material, int onlyPass)
     {
-        SetTarget(target);
-        SetCamera(new GlCameraBlock { View = Matrix4x4.Identity, Projection = Matrix4x4.Identity, ViewProjection = Matrix4x4.Identity }, target);
-        var item = new DrawItem { Mesh = fullPicture, Material = material, World = Matrix4x4.Identity, Texture = source };
-        SetScissor(null);
-        BindVertexArray(meshes.Get(fullPicture));
-        var passes = material.Shader.Passes;
-        for (var i = 0; i < passes.Count; i++)
-        {
-            if (onlyPass >= 0 && i != onlyPass)
-                continue;
-            SetPass(item, passes[i], material.KeywordMask(), isPlain: true, mirrored: false);
-            gl.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, null);
-            DrawCalls++;
-        }
+        SetTarget(target, isSmooth: false);
+        Fill(source, target, material, onlyPass);
     }
 
     /// <summary>Lets the driver begin with what it was told.</summary>
@@ -127,9 +98,9 @@ internal sealed unsafe class GlDevice : IDisposable
     /// <summary>Puts the finished picture into the window.</summary>
     public void ShowScreen(int width, int height)
     {
+        state.SetScissor(null);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, textures.Target(Screen));
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        SetScissor(null);
         gl.BlitFramebuffer(0, 0, Screen.Width, Screen.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
@@ -151,15 +122,40 @@ internal sealed unsafe class GlDevice : IDisposable
         gl.DeleteBuffer(cameraBuffer);
     }
 
+    /// <summary>Whether edges are smoothed: that costs, and only models gain by it.</summary>
+    private bool IsSmooth(Camera camera, RenderTexture target) =>
+        // A camera that goes on with another one's depths has to draw where they are.
+        camera.Clear == CameraClear.Nothing
+            ? target.IsSmoothNow
+            : Rendering.SmoothsEdges && textures.CanSmooth && target.DepthBits > 0 && batcher.HasModels;
+
+    private void Clear(Camera camera, RenderTexture target, bool hasOldPicture)
+    {
+        if (camera.Clear != CameraClear.Nothing)
+            state.Clear(camera.Clear == CameraClear.Color ? camera.Background : null, clearsDepth: true);
+        if (camera.Clear == CameraClear.Sky)
+            Fill(Texture.White, target, StandardMaterials.Sky, -1);
+        else if (camera.Clear == CameraClear.Depth && !hasOldPicture)
+            Fill(target, target, StandardMaterials.Copy, -1);
+    }
+
+    private void Fill(Texture source, RenderTexture target, Material material, int onlyPass)
+    {
+        SetCamera(new GlCameraBlock { View = Matrix4x4.Identity, Projection = Matrix4x4.Identity, ViewProjection = Matrix4x4.Identity }, target);
+        var item = new DrawItem { Mesh = fullPicture, Material = material, World = Matrix4x4.Identity, Texture = source };
+        state.SetScissor(null);
+        state.BindVertexArray(meshes.Get(fullPicture));
+        var passes = material.Shader.Passes;
+        for (var i = 0; i < passes.Count; i++)
+            if (onlyPass < 0 || i == onlyPass)
+                Draw(item, passes[i], material.KeywordMask(), isPlain: true, isMirrored: false, 0, 6);
+    }
+
     private void Draw(in GlBatch batch, in DrawItem item)
     {
         if (batch.ClearsDepth)
-        {
-            SetScissor(null);
-            SetWrites(writesColor, depth: true);
-            gl.Clear(ClearBufferMask.DepthBufferBit);
-        }
-        SetScissor(item.Scissor);
+            state.Clear(null, clearsDepth: true);
+        state.SetScissor(item.Scissor);
         var part = item.Part.Count > 0 ? item.Part : new MeshPart(0, item.Mesh.Indices.Length);
         var (start, count) = batch.IsJoined ? (batch.Start, batch.Count) : (part.Start, part.Count);
         var keywords = item.Material.KeywordMask();
@@ -170,88 +166,27 @@ internal sealed unsafe class GlDevice : IDisposable
             keywords |= GlPrograms.Skinned;
             gl.BindBufferRange(BufferTargetARB.UniformBuffer, GlPrograms.BoneBinding, stream.Buffer, batch.Bones, (nuint)(GlPrograms.MaxBones * sizeof(Matrix4x4)));
         }
-        BindVertexArray(batch.IsJoined ? batcher.VertexArray : meshes.Get(item.Mesh));
-        var mirrored = !batch.IsJoined && item.World.GetDeterminant() < 0;
+        state.BindVertexArray(batch.IsJoined ? batcher.VertexArray : meshes.Get(item.Mesh));
+        var isMirrored = !batch.IsJoined && item.World.GetDeterminant() < 0;
         foreach (var pass in item.Material.Shader.Passes)
-        {
-            SetPass(item, pass, keywords, batch.IsJoined, mirrored);
-            gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * sizeof(int)));
-            DrawCalls++;
-        }
+            Draw(item, pass, keywords, batch.IsJoined, isMirrored, start, count);
     }
 
-    private void SetPass(in DrawItem item, ShaderPass pass, int keywords, bool isPlain, bool mirrored)
+    private void Draw(in DrawItem item, ShaderPass pass, int keywords, bool isPlain, bool isMirrored, int start, int count)
     {
-        var next = programs.Get(item.Material.Shader, pass, keywords);
-        if (next != program)
-            gl.UseProgram(next.Id);
-        program = next;
-        SetState(pass, mirrored);
-        SetPlace(next, item, isPlain);
-        var uniforms = next.Uniforms;
-        for (var i = 0; i < uniforms.Length; i++)
-            SetUniform(ref uniforms[i], item);
+        var program = programs.Get(item.Material.Shader, pass, keywords);
+        state.Use(program);
+        state.Set(pass, isMirrored);
+        values.Set(program, item, isPlain);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * sizeof(int)));
+        DrawCalls++;
     }
 
-    private void SetPlace(GlProgram next, in DrawItem item, bool isPlain)
+    private void SetTarget(RenderTexture target, bool isSmooth)
     {
-        if (isPlain && next.IsPlain)
-            return;
-        var world = isPlain ? Matrix4x4.Identity : item.World;
-        var tint = isPlain || item.Tint is not { } color ? Vector4.One : color;
-        if (next.World >= 0)
-            gl.UniformMatrix4(next.World, 1, false, (float*)&world);
-        if (next.Tint >= 0)
-            gl.Uniform4(next.Tint, 1, (float*)&tint);
-        next.IsPlain = isPlain;
-    }
-
-    private void SetUniform(ref GlUniform uniform, in DrawItem item)
-    {
-        var (property, material) = (uniform.Property, item.Material);
-        if (GlProgram.IsTexture(uniform.Type))
-        {
-            var texture = property == ShaderProperty.MainTex && item.Texture is { } own ? own
-                : item.Values is { } values && values.TryGet(property, out Texture? found)
-                || material.Values.TryGet(property, out found)
-                || Shader.Globals.TryGet(property, out found)
-                || material.Shader.Defaults.TryGet(property, out found) ? found : null;
-            textures.Bind(uniform.Unit, texture ? texture! : Texture.White);
-            return;
-        }
-        if (uniform.Type == UniformType.FloatMat4)
-        {
-            if (item.Values is not { } values || !values.TryGet(property, out Matrix4x4 matrix))
-                if (!material.Values.TryGet(property, out matrix) && !Shader.Globals.TryGet(property, out matrix))
-                    matrix = Matrix4x4.Identity;
-            gl.UniformMatrix4(uniform.Location, 1, false, (float*)&matrix);
-            return;
-        }
-        Vector4 vector;
-        if (item.Values is not { } own2 || !own2.TryGet(property, out vector))
-            if (!material.Values.TryGet(property, out vector) && !Shader.Globals.TryGet(property, out vector))
-                material.Shader.Defaults.TryGet(property, out vector);
-        if (vector == uniform.Last)
-            return;
-        uniform.Last = vector;
-        switch (uniform.Type)
-        {
-            case UniformType.Float:
-                gl.Uniform1(uniform.Location, vector.X);
-                break;
-            case UniformType.FloatVec2:
-                gl.Uniform2(uniform.Location, 1, (float*)&vector);
-                break;
-            case UniformType.FloatVec3:
-                gl.Uniform3(uniform.Location, 1, (float*)&vector);
-                break;
-            case UniformType.FloatVec4:
-                gl.Uniform4(uniform.Location, 1, (float*)&vector);
-                break;
-            default:
-                gl.Uniform1(uniform.Location, (int)vector.X);
-                break;
-        }
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, isSmooth ? textures.SmoothTarget(target) : textures.Target(target));
+        gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
+        target.IsSmoothNow = isSmooth;
     }
 
     private void SetCamera(GlCameraBlock block, RenderTexture target)
@@ -261,87 +196,5 @@ internal sealed unsafe class GlDevice : IDisposable
         block.Time = new Vector4((float)now, (float)Math.Sin(now), (float)Math.Cos(now), (float)Time.UnscaledNow);
         gl.BindBuffer(BufferTargetARB.UniformBuffer, cameraBuffer);
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(GlCameraBlock), &block, BufferUsageARB.StreamDraw);
-    }
-
-    private void SetTarget(RenderTexture target)
-    {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Target(target));
-        gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
-    }
-
-    private void BindVertexArray(uint id)
-    {
-        if (vertexArray != id)
-            gl.BindVertexArray(id);
-        vertexArray = id;
-    }
-
-    private void SetState(ShaderPass pass, bool mirrored)
-    {
-        if (blend != pass.Blend)
-            SetBlend(pass.Blend);
-        if (cull != pass.Cull)
-        {
-            if (pass.Cull == CullMode.None)
-                gl.Disable(EnableCap.CullFace);
-            else
-            {
-                gl.Enable(EnableCap.CullFace);
-                gl.CullFace(pass.Cull == CullMode.Back ? TriangleFace.Back : TriangleFace.Front);
-            }
-            cull = pass.Cull;
-        }
-        if (isMirrored != mirrored)
-            gl.FrontFace(mirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
-        isMirrored = mirrored;
-        SetWrites(pass.WritesColor, pass.Depth == DepthMode.Write);
-        if (depth == pass.Depth)
-            return;
-        if (pass.Depth == DepthMode.Off)
-            gl.Disable(EnableCap.DepthTest);
-        else
-            gl.Enable(EnableCap.DepthTest);
-        depth = pass.Depth;
-    }
-
-    private void SetBlend(BlendMode mode)
-    {
-        if (mode == BlendMode.None)
-            gl.Disable(EnableCap.Blend);
-        else
-            gl.Enable(EnableCap.Blend);
-        var (source, target) = mode switch
-        {
-            BlendMode.Add => (BlendingFactor.One, BlendingFactor.One),
-            BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.OneMinusSrcAlpha),
-            BlendMode.Screen => (BlendingFactor.One, BlendingFactor.OneMinusSrcColor),
-            _ => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
-        };
-        gl.BlendFunc(source, target);
-        blend = mode;
-    }
-
-    private void SetWrites(bool color, bool depth)
-    {
-        if (writesColor != color)
-            gl.ColorMask(color, color, color, color);
-        if (writesDepth != depth)
-            gl.DepthMask(depth);
-        (writesColor, writesDepth) = (color, depth);
-    }
-
-    private void SetScissor(Rect? area)
-    {
-        if (scissor == area)
-            return;
-        if (area is { } a)
-        {
-            gl.Enable(EnableCap.ScissorTest);
-            var (x, y) = ((int)MathF.Round(a.MinX), (int)MathF.Round(a.MinY));
-            gl.Scissor(x, y, (uint)Math.Max(0, MathF.Round(a.MaxX) - x), (uint)Math.Max(0, MathF.Round(a.MaxY) - y));
-        }
-        else
-            gl.Disable(EnableCap.ScissorTest);
-        scissor = area;
     }
 }

@@ -6,11 +6,14 @@ namespace Stage;
 internal sealed unsafe class GlTextures(GL gl, GlStream stream)
 {
     private readonly uint[] bound = new uint[16];
+    private readonly uint samples = Math.Min(4, (uint)gl.GetInteger(GLEnum.MaxSamples));
     private int activeUnit = -1;
 
     public int Count { get; private set; }
 
     public long Bytes { get; private set; }
+
+    public bool CanSmooth => samples > 1;
 
     /// <summary>Makes the texture visible to programs at the unit; brings it to the card first when it is new or has changed.</summary>
     public void Bind(int unit, Texture texture)
@@ -39,6 +42,26 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         return texture.GpuTarget;
     }
 
+    /// <summary>A framebuffer that smooths the edges of triangles; <see cref="Resolve"/> brings its picture into the texture.</summary>
+    public uint SmoothTarget(RenderTexture texture)
+    {
+        if (texture.GpuSmooth != 0)
+            return texture.GpuSmooth;
+        texture.GpuSmooth = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, texture.GpuSmooth);
+        texture.GpuSmoothColor = AddSamples(texture, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+        texture.GpuSmoothDepth = AddSamples(texture, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        return texture.GpuSmooth;
+    }
+
+    public void Resolve(RenderTexture texture)
+    {
+        var (width, height) = (texture.Width, texture.Height);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, Target(texture));
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, texture.GpuSmooth);
+        gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
     public void Free(Texture texture)
     {
         if (texture.GpuId == 0)
@@ -47,7 +70,11 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         {
             gl.DeleteFramebuffer(target.GpuTarget);
             gl.DeleteRenderbuffer(target.GpuDepth);
-            target.GpuTarget = target.GpuDepth = 0;
+            gl.DeleteFramebuffer(target.GpuSmooth);
+            gl.DeleteRenderbuffer(target.GpuSmoothColor);
+            gl.DeleteRenderbuffer(target.GpuSmoothDepth);
+            target.GpuTarget = target.GpuDepth = target.GpuSmooth = target.GpuSmoothColor = target.GpuSmoothDepth = 0;
+            target.IsSmoothNow = false;
         }
         gl.DeleteTexture(texture.GpuId);
         for (var unit = 0; unit < bound.Length; unit++)
@@ -56,6 +83,15 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         texture.GpuId = 0;
         Count--;
         Bytes -= Size(texture);
+    }
+
+    private uint AddSamples(RenderTexture texture, InternalFormat format, FramebufferAttachment attachment)
+    {
+        var id = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, id);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples, format, (uint)texture.Width, (uint)texture.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, attachment, RenderbufferTarget.Renderbuffer, id);
+        return id;
     }
 
     private void BindId(int unit, uint id)

@@ -22,8 +22,12 @@ internal sealed unsafe class GlDevice : IDisposable
     public GlDevice(GL gl)
     {
         this.gl = gl;
+        var name = gl.GetStringS(StringName.Renderer);
+        var isSoftware = name.Contains("llvmpipe") || name.Contains("softpipe");
+        // Without a graphics card, smooth edges take what some processors more can give.
+        Rendering.SmoothsEdges = !isSoftware || Environment.ProcessorCount >= 6;
         state = new GlState(gl);
-        stream = new GlStream(gl);
+        stream = new GlStream(gl, isSoftware);
         textures = new GlTextures(gl, stream);
         meshes = new GlMeshes(gl, stream);
         programs = new GlPrograms(gl);
@@ -32,7 +36,7 @@ internal sealed unsafe class GlDevice : IDisposable
         cameraBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, GlPrograms.CameraBinding, cameraBuffer);
         Screen = new RenderTexture(1, 1, 24, "screen");
-        Device.Graphics = new GraphicsFacts(gl.GetStringS(StringName.Renderer), gl.GetStringS(StringName.Version), "OpenGL 3.3", 0, gl.GetInteger(GetPName.MaxTextureSize));
+        Device.Graphics = new GraphicsFacts(name, gl.GetStringS(StringName.Version), "OpenGL 3.3", 0, gl.GetInteger(GetPName.MaxTextureSize));
     }
 
     /// <summary>The window's picture while it is drawn.</summary>

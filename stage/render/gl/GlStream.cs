@@ -10,14 +10,15 @@ internal sealed unsafe class GlStream : IDisposable
     private const int Parts = 3;
 
     private readonly GL gl;
-    private readonly bool canStayMapped;
+    private readonly bool canStayMapped, hasFences;
     private readonly nint[] fences = new nint[Parts];
     private byte* memory;
     private int partSize, part, used, sent;
 
-    public GlStream(GL gl)
+    /// <param name="isSoftware">Whether the driver works out the vertices itself. It has read everything when it hands over a frame, and asking it costs more than the whole frame.</param>
+    public GlStream(GL gl, bool isSoftware)
     {
-        this.gl = gl;
+        (this.gl, hasFences) = (gl, !isSoftware);
         canStayMapped = gl.IsExtensionPresent("GL_ARB_buffer_storage");
         MakeBuffer(1 << 19);
     }
@@ -26,9 +27,8 @@ internal sealed unsafe class GlStream : IDisposable
 
     public void BeginFrame()
     {
-        if (fences[part] != 0)
-            gl.DeleteSync(fences[part]);
-        fences[part] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        if (hasFences)
+            fences[part] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         part = (part + 1) % Parts;
         used = sent = part * partSize;
         if (fences[part] == 0)

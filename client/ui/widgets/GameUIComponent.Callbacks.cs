@@ -1,0 +1,125 @@
+using static BrixGame.EventTriggerListener;
+
+namespace BrixGame;
+
+/// <content>The touches and drags of the object. A handler that is added twice is called twice, but for clicks.</content>
+public partial class GameUIComponent
+{
+    private EventTriggerListener? mCacheEventTriggerlistener;
+    private DragEventTriggerListener? mCacheDragEventTriggerListener;
+
+    /// <summary>Whether this widget has registered for touches before.</summary>
+    public bool FirstLoadClearListener { get; set; }
+
+    /// <summary>Whether this widget has registered for drags before.</summary>
+    public bool FirstLoadClearDragListener { get; set; }
+
+    private EventTriggerListener CacheEventTriggerlistener => mCacheEventTriggerlistener ??= EventTriggerListener.Get(sceneObject!);
+
+    private DragEventTriggerListener CacheDragEventTriggerListener => mCacheDragEventTriggerListener ??= DragEventTriggerListener.Get(sceneObject!);
+
+    public virtual void AddClickCallBack(VoidDelegate callback)
+    {
+        var listener = PointerListener(asOwner: true);
+        listener.onClick -= callback;
+        listener.onClick += callback;
+    }
+
+    public virtual void RemoveClickCallBack(VoidDelegate callback) => CacheEventTriggerlistener.onClick -= callback;
+
+    public virtual void AddClickCallBackPosition(VectorDelegate callback)
+    {
+        var listener = PointerListener(asOwner: true);
+        listener.onClickPosition -= callback;
+        listener.onClickPosition += callback;
+    }
+
+    public virtual void AddOverCallBack(VoidDelegate callback) => PointerListener(asOwner: false).onEnter += callback;
+
+    public void RemoveOverCallBack(VoidDelegate callback) => CacheEventTriggerlistener.onEnter -= callback;
+
+    public void AddOnPointerExit(VoidDelegate callback) => PointerListener(asOwner: false).onExit += callback;
+
+    public void RemoveOnPointerExit(VoidDelegate callback) => CacheEventTriggerlistener.onExit -= callback;
+
+    public void AddPressDownCallBack(VoidDelegate callback) => PointerListener(asOwner: true).onDown += callback;
+
+    public void RemovePressDownCallBack(VoidDelegate callback) => CacheEventTriggerlistener.onDown -= callback;
+
+    public void AddPressDownPositionCallBack(VectorDelegate callback) => PointerListener(asOwner: true).onDownPosition += callback;
+
+    public void RemovePressDownPositionCallBack(VectorDelegate callback) => CacheEventTriggerlistener.onDownPosition -= callback;
+
+    public void AddPressUpCallBack(VoidDelegate callback) => PointerListener(asOwner: true).onUp += callback;
+
+    public void RemovePressUpCallBack(VoidDelegate callback) => CacheEventTriggerlistener.onUp -= callback;
+
+    public void AddPressUpIgnoreDragCallBack(VoidDelegate callback) => PointerListener(asOwner: true).onUpIgnoreDrag += callback;
+
+    public void RemovePressUpIgnoreDragCallBack(VoidDelegate callback) => CacheEventTriggerlistener.onUpIgnoreDrag -= callback;
+
+    public void AddDragCallBack(Vector2Delegate callback) => DragListener().onDrag += callback;
+
+    public void RemoveDragCallBack(Vector2Delegate callback) => CacheDragEventTriggerListener.onDrag -= callback;
+
+    public void AddDragPointerCallBack(PointerEvent2Delegate callback) => DragListener().onDragPointer += callback;
+
+    public void RemoveDragPointerCallBack(PointerEvent2Delegate callback) => CacheDragEventTriggerListener.onDragPointer -= callback;
+
+    public void AddDragStartCallBack(VectorDelegate callback) => DragListener().onDragStart += callback;
+
+    public void RemoveDragStartCallBack(VectorDelegate callback) => CacheDragEventTriggerListener.onDragStart -= callback;
+
+    public void AddDragStartPointerCallBack(PointerEvent2Delegate callback) => DragListener().onDragStartPointer += callback;
+
+    public void RemoveDragStartPointerCallBack(PointerEvent2Delegate callback) => CacheDragEventTriggerListener.onDragStartPointer -= callback;
+
+    public void AddDragEndCallBack(VectorDelegate callback) => DragListener().onDragEnd += callback;
+
+    public void RemoveDragEndCallBack(VectorDelegate callback) => CacheDragEventTriggerListener.onDragEnd -= callback;
+
+    public void AddDragEndPointerCallBack(PointerEvent2Delegate callback) => DragListener().onDragEndPointer += callback;
+
+    public void RemoveDragEndPointerCallBack(PointerEvent2Delegate callback) => CacheDragEventTriggerListener.onDragEndPointer -= callback;
+
+    public void AddOnDropCallBack(VectorDelegate callback) => DragListener().onDrop += callback;
+
+    public void RemoveOnDropCallBack(VectorDelegate callback) => CacheDragEventTriggerListener.onDrop -= callback;
+
+    /// <summary>The listener for a registration. The first one of a new widget removes what the object's earlier widgets have left.</summary>
+    /// <param name="asOwner">Whether the object shall lead back to this widget.</param>
+    private EventTriggerListener PointerListener(bool asOwner)
+    {
+        var listener = CacheEventTriggerlistener;
+        if (!FirstLoadClearListener && !listener.IsClearEvent)
+        {
+            listener.ClearAllListener();
+            listener.IsClearEvent = true;
+        }
+
+        FirstLoadClearListener = true;
+        if (asOwner)
+            listener.parameter = this;
+        return listener;
+    }
+
+    private DragEventTriggerListener DragListener()
+    {
+        var listener = CacheDragEventTriggerListener;
+        if (!FirstLoadClearDragListener && !listener.IsClearEvent)
+        {
+            listener.ClearAllListener();
+            listener.IsClearEvent = true;
+        }
+
+        FirstLoadClearDragListener = true;
+        return listener;
+    }
+
+    /// <summary>Lets the next widget of the object remove this one's handlers.</summary>
+    private void LeaveListeners()
+    {
+        mCacheDragEventTriggerListener?.IsClearEvent = false;
+        mCacheEventTriggerlistener?.IsClearEvent = false;
+    }
+}

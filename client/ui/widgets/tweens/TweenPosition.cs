@@ -1,0 +1,29 @@
+using System.Numerics;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Moves the object: a UI object by its anchored position, any other in its parent.</summary>
+public class TweenPosition : ValueTween<Vector3>
+{
+    /// <summary>Whether the values are places in the world.</summary>
+    public bool worldSpace;
+
+    public override Vector3 value
+    {
+        get => worldSpace ? Transform.Position : SceneObject.Rect?.AnchoredPosition3D ?? Transform.LocalPosition;
+        set
+        {
+            if (worldSpace)
+                Transform.Position = value;
+            else if (SceneObject.Rect is { } rect)
+                rect.AnchoredPosition3D = value;
+            else
+                Transform.LocalPosition = value;
+        }
+    }
+
+    public static TweenPosition Begin(SceneObject sceneObject, float duration, Vector3 pos) => BeginTo<TweenPosition>(sceneObject, duration, pos);
+
+    protected override Vector3 Mix(float factor) => from * (1 - factor) + to * factor;
+}

@@ -9,5 +9,9 @@ internal sealed class Basket : Behaviour, IDropHandler
 
     public Text? Counter { get; set; }
 
-    public void OnDrop(PointerEvent e) => Counter!.Content = $"{++count}";
+    public void OnDrop(PointerEvent e)
+    {
+        Counter!.Content = $"{++count}";
+        Answer.Show(this);
+    }
 }

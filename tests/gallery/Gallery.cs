@@ -25,6 +25,8 @@ internal sealed class Gallery : ITestScene
         var picture = new RenderTexture(652, 380, 24, "farm");
         Find<RawImage>("Farm/Window/Picture").Source = picture;
         FarmPicture.Film(picture, Load<Model>);
+        Answer.Tick = Load<Sprite>("check.png");
+        ListenToControls();
         WriteOrder();
         RaiseFigures();
         PlotCurves();
@@ -67,6 +69,29 @@ internal sealed class Gallery : ITestScene
     }
 
     private T Find<T>(string path) where T : class => page.Child("Page/" + path)!.Get<T>()!;
+
+    private void ListenToControls()
+    {
+        foreach (var control in page.Child("Page/Controls")!.GetAllInChildren<Control>())
+            switch (control)
+            {
+                case Button button:
+                    button.Clicked.Add(() => Answer.Show(control));
+                    break;
+                case Toggle toggle:
+                    toggle.Changed.Add(_ => Answer.Show(control));
+                    break;
+                case Slider slider:
+                    slider.Changed.Add(_ => Answer.Show(control));
+                    break;
+                case InputField field:
+                    field.Submitted.Add(_ => Answer.Show(control));
+                    break;
+                case Dropdown dropdown:
+                    dropdown.Changed.Add(_ => Answer.Show(control));
+                    break;
+            }
+    }
 
     private void WriteOrder()
     {
@@ -145,7 +170,8 @@ internal sealed class Gallery : ITestScene
         for (var i = 1; i <= 5000; i++)
         {
             var thing = row.Create(content);
-            thing.Name = $"Row {i}";
+            thing.Name = $"Row{i}";
+            thing.Get<Button>()!.Clicked.Add(() => Answer.Show(thing.Transform));
             thing.Child("Label")!.Get<Text>()!.Content = $"{i}. Sack of wheat";
             thing.Child("Price")!.Get<Text>()!.Content = $"{i % 37 * 5 + 10}";
         }

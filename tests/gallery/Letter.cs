@@ -13,8 +13,6 @@ internal sealed class Letter : Behaviour, IClickHandler
     /// <summary>The words that can be tapped.</summary>
     public string Link { get; set; } = "";
 
-    public int Taps { get; private set; }
-
     private Text Text => Get<Text>()!;
 
     public void OnClick(PointerEvent e)
@@ -24,7 +22,7 @@ internal sealed class Letter : Behaviour, IClickHandler
         var index = Text.Layout.CharacterAt(point);
         var start = Text.Content.IndexOf(Link, StringComparison.Ordinal);
         if (index >= start && index < start + Link.Length)
-            Taps++;
+            Answer.Show(this);
     }
 
     protected internal override void OnLateUpdate()

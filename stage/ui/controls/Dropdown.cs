@@ -64,7 +64,7 @@ public sealed class Dropdown : Control, IClickHandler
             return;
         blocker = MakeBlocker(root);
         list = template.SceneObject.Clone(template.Parent?.SceneObject);
-        list.Name = "Dropdown List";
+        list.Name = "OpenList";
         Raise(list, ListOrder);
         if (list.GetInChildren<Toggle>(includeInactive: true) is { } item)
             AddItems(item);
@@ -96,7 +96,7 @@ public sealed class Dropdown : Control, IClickHandler
         for (var i = 0; i < Options.Count; i++)
         {
             var thing = i == 0 ? first.SceneObject : first.SceneObject.Clone(first.SceneObject.Parent);
-            thing.Name = $"Item {i}";
+            thing.Name = $"Item{i}";
             Fill(thing, Options[i]);
             var toggle = thing.Get<Toggle>()!;
             toggle.SetSilently(i == value);

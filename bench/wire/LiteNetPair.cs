@@ -5,7 +5,7 @@ namespace Bench.Wire;
 /// <summary>The reliable ordered channel of a widely used library, updating as often as ours.</summary>
 internal sealed class LiteNetPair : IMessagePair
 {
-    private const int UpdateMilliseconds = 10;
+    private const int UpdateMilliseconds = 10, PatienceMilliseconds = 60_000;
 
     private readonly EventBasedNetListener clientEvents = new(), serverEvents = new();
     private readonly NetManager client, server;
@@ -14,8 +14,8 @@ internal sealed class LiteNetPair : IMessagePair
 
     public LiteNetPair(int lossPercent)
     {
-        client = new NetManager(clientEvents) { UpdateTime = UpdateMilliseconds, AutoRecycle = true };
-        server = new NetManager(serverEvents) { UpdateTime = UpdateMilliseconds, AutoRecycle = true };
+        client = new NetManager(clientEvents) { UpdateTime = UpdateMilliseconds, DisconnectTimeout = PatienceMilliseconds, AutoRecycle = true };
+        server = new NetManager(serverEvents) { UpdateTime = UpdateMilliseconds, DisconnectTimeout = PatienceMilliseconds, AutoRecycle = true };
         serverEvents.ConnectionRequestEvent += request => request.Accept();
         serverEvents.NetworkReceiveEvent += (from, reader, channel, method) =>
         {

@@ -1,14 +1,17 @@
 using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Engines;
+using BenchmarkDotNet.Jobs;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
 namespace Bench.Wire;
 
 /// <summary>Reliable messages through a network that loses some: a stream of them, and one after the other there and back.</summary>
 [MemoryDiagnoser]
-[SimpleJob(RunStrategy.Monitoring, launchCount: 1, warmupCount: 1, iterationCount: 5)]
+[Config(typeof(OnceConnected))]
 public class WireBench
 {
-    private const int Messages = 10_000, Trips = 50;
+    private const int Messages = 5_000, Trips = 25;
 
     private readonly byte[] message = new byte[100];
     private IMessagePair pair = null!;
@@ -55,5 +58,15 @@ public class WireBench
     {
         pair.Update();
         Thread.Sleep(1);
+    }
+
+    /// <summary>Few long measurements, since every one waits for a network.</summary>
+    private sealed class OnceConnected : ManualConfig
+    {
+        public OnceConnected() => AddJob(Job.Default
+            .WithToolchain(InProcessEmitToolchain.Instance)
+            .WithStrategy(RunStrategy.Monitoring)
+            .WithWarmupCount(1)
+            .WithIterationCount(4));
     }
 }

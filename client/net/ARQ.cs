@@ -61,6 +61,9 @@ public sealed partial class ARQ
 
     private byte[] buffer;
     private readonly Action<byte[], int> output;
+
+    /// <summary>The last queued segment, as long as bytes of a stream can join it.</summary>
+    private Segment? open;
     private readonly Segment CacheSegment = new(0);
 
     public ARQ(uint conv, Action<byte[], int> output)
@@ -81,6 +84,9 @@ public sealed partial class ARQ
         ts_flush = IARQ_INTERVAL;
     }
 
+    /// <summary>Whether there is nothing to send, to repeat or to find out, so that updates can wait.</summary>
+    public bool IsIdle => snd_buf.Length == 0 && snd_queue.Count == 0 && acklist.Length == 0 && probe == 0 && rmt_wnd != 0;
+
     public static uint _imin_(uint a, uint b) => Math.Min(a, b);
 
     public static uint _imax_(uint a, uint b) => Math.Max(a, b);
@@ -99,20 +105,26 @@ public sealed partial class ARQ
     /// <returns>0, -1 for an empty message, or -2 for one that the peer's window could never hold whole.</returns>
     public int Send(byte[] buffer, int index, int length)
     {
-        ReadOnlySpan<byte> message = buffer.AsSpan(index, length);
-        int refusal = Admit(length, out int count);
-        if (refusal < 0)
-            return refusal;
+        int answer = Queue(buffer, index, length);
+        open = null;
+        return answer;
+    }
 
-        for (int i = 0; i < count; i++)
+    /// <summary>
+    /// Queues bytes for a reader who does not care where messages begin: small ones that wait together share a segment, and
+    /// so the window holds many times more of them.
+    /// </summary>
+    /// <inheritdoc cref="Send(byte[], int, int)"/>
+    public int SendStream(byte[] buffer, int index, int length)
+    {
+        if (open is { } seg && seg.data_length + length <= Math.Min((int)mss, seg.data.Length))
         {
-            Segment seg = AllocateSegment(Math.Min(message.Length, (int)mss));
-            message[..seg.data_length].CopyTo(seg.data);
-            message = message[seg.data_length..];
-            seg.frg = (uint)(count - 1 - i);
-            snd_queue.Enqueue(seg);
+            buffer.AsSpan(index, length).CopyTo(seg.data.AsSpan(seg.data_length));
+            seg.data_length += length;
+            return 0;
         }
-        return 0;
+
+        return Queue(buffer, index, length);
     }
 
     /// <summary>Queues several ranges, joined, as one message.</summary>
@@ -142,10 +154,10 @@ public sealed partial class ARQ
                 range = range[size..];
                 filled += size;
             }
-            seg.frg = (uint)(count - 1 - i);
-            snd_queue.Enqueue(seg);
+            Enqueue(seg, following: count - 1 - i);
             length -= seg.data_length;
         }
+        open = null;
         return 0;
     }
 
@@ -404,6 +416,30 @@ public sealed partial class ARQ
 
         // A message is read once it is whole: one that exceeds the window would hold up everything behind it for ever.
         return count > Math.Min(rcv_wnd, MaxFragments) ? -2 : 0;
+    }
+
+    private int Queue(byte[] buffer, int index, int length)
+    {
+        ReadOnlySpan<byte> message = buffer.AsSpan(index, length);
+        int refusal = Admit(length, out int count);
+        if (refusal < 0)
+            return refusal;
+
+        for (int i = 0; i < count; i++)
+        {
+            Segment seg = AllocateSegment(Math.Min(message.Length, (int)mss));
+            message[..seg.data_length].CopyTo(seg.data);
+            message = message[seg.data_length..];
+            Enqueue(seg, following: count - 1 - i);
+        }
+        return 0;
+    }
+
+    private void Enqueue(Segment seg, int following)
+    {
+        seg.frg = (uint)following;
+        snd_queue.Enqueue(seg);
+        open = seg;
     }
 
     private void FinishRecv(int count, bool recover)

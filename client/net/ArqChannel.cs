@@ -118,13 +118,10 @@ public sealed class ArqChannel
             return;
 
         TakeIn(time);
-        if (mNeedUpdate || ARQ._itimediff(time, mNeedUpdateTime) >= 0)
-        {
-            mArq.Update(time);
-            mNeedUpdateTime = mArq.Check(time);
-            mNeedUpdate = false;
-        }
+        // Reading comes before sending: an engine that is still full would tell the peer to stop, and if the datagram that
+        // takes this back were lost, nothing would flow for seconds.
         Deliver();
+        Flush(time);
     }
 
     /// <summary>The checks that need no better precision than a second.</summary>
@@ -179,6 +176,14 @@ public sealed class ArqChannel
     {
         DemandOpen();
         return Sent(mArq.Send(message, offset, length));
+    }
+
+    /// <inheritdoc cref="ARQ.SendStream"/>
+    /// <exception cref="InvalidOperationException">The session is closed.</exception>
+    public int SendStream(byte[] bytes, int offset, int length)
+    {
+        DemandOpen();
+        return Sent(mArq.SendStream(bytes, offset, length));
     }
 
     /// <summary>Queues several ranges, joined, as one message.</summary>
@@ -274,6 +279,17 @@ public sealed class ArqChannel
             mArq.Input(datagram.Array!, datagram.Offset, datagram.Count);
             DatagramPool.Return(datagram);
         }
+    }
+
+    private void Flush(uint time)
+    {
+        // An engine that rests has its next flush behind it: what is sent then leaves at once.
+        if (IsClosed || !mNeedUpdate && (mArq.IsIdle || ARQ._itimediff(time, mNeedUpdateTime) < 0))
+            return;
+
+        mArq.Update(time);
+        mNeedUpdateTime = mArq.Check(time);
+        mNeedUpdate = false;
     }
 
     private void Deliver()

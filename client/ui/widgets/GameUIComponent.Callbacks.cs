@@ -117,9 +117,14 @@ public partial class GameUIComponent
     }
 
     /// <summary>Lets the next widget of the object remove this one's handlers.</summary>
-    private void LeaveListeners()
+    private void LeaveListeners() => MarkListeners(isClear: false);
+
+    /// <summary>Lets other widgets of the object leave this one's handlers alone.</summary>
+    private void KeepListeners() => MarkListeners(isClear: true);
+
+    private void MarkListeners(bool isClear)
     {
-        mCacheDragEventTriggerListener?.IsClearEvent = false;
-        mCacheEventTriggerlistener?.IsClearEvent = false;
+        mCacheDragEventTriggerListener?.IsClearEvent = isClear;
+        mCacheEventTriggerlistener?.IsClearEvent = isClear;
     }
 }

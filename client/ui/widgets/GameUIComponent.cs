@@ -19,6 +19,9 @@ public partial class GameUIComponent
     // The object will be switched off when its tweens have run.
     private bool isHiding;
 
+    // The widgets that this one had made when it was disposed.
+    private GameUIComponent[] left = [];
+
     public RectTransform? Widget => widget;
 
     public List<GameUIComponent> Children { get; } = [];
@@ -163,7 +166,8 @@ public partial class GameUIComponent
     public virtual void Dispose()
     {
         IsDispose = true;
-        foreach (var child in Children.ToArray())
+        left = [.. Children];
+        foreach (var child in left)
             child.Dispose();
         Children.Clear();
         LogicHandler?.RemoveComponent(this);
@@ -197,6 +201,21 @@ public partial class GameUIComponent
     }
 
     public virtual string GetLogicKey() => throw new NotImplementedException("No Implement!!");
+
+    /// <summary>Brings a disposed widget back, with all widgets that it had made, for a list that uses it again.</summary>
+    internal virtual void ReturnToScreen()
+    {
+        IsDispose = false;
+        LogicHandler?.AddComponent(this);
+        KeepListeners();
+        foreach (var child in left)
+        {
+            Children.Add(child);
+            child.ReturnToScreen();
+        }
+
+        left = [];
+    }
 
     protected void setShowEffect()
     {

@@ -101,6 +101,13 @@ internal sealed class CanvasTree(Canvas canvas)
                 if (components[i] is not Graphic { IsActive: true } graphic)
                     continue;
                 graphic.Canvas = canvas;
+                if (!graphic.IsMaskable && sheets[sheet].Clip >= 0 && Matrix4x4.Invert(LocalMatrix(rect), out var toParent))
+                {
+                    // On a sheet of its own, which nothing cuts.
+                    nodes.Add(new CanvasNode { Graphic = graphic, Sheet = sheets.Count, Place = Matrix4x4.Identity, Area = rect.Rect, Reach = graphic.Reach, Context = context });
+                    sheets.Add(new CanvasSheet { Root = rect, Outer = sheet, Place = toParent * place, Clip = -1 });
+                    continue;
+                }
                 nodes.Add(new CanvasNode { Graphic = graphic, Sheet = sheet, Place = place, Area = Transform(rect.Rect, place), Reach = graphic.Reach, Context = context });
             }
 

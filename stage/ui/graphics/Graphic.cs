@@ -43,6 +43,19 @@ public abstract class Graphic : Behaviour
     /// <summary>Whether touches stop here.</summary>
     public bool TakesTouches { get; set; } = true;
 
+    /// <summary>Whether the masks around the graphic cut it off.</summary>
+    public bool IsMaskable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Canvas?.MarkTree();
+        }
+    } = true;
+
     public virtual Texture Texture => Texture.White;
 
     public RectTransform Rect => SceneObject.UseRect();

@@ -1,0 +1,4 @@
+namespace BrixGame;
+
+/// <summary>A plain label.</summary>
+public class GameLabel : GameTextComponent;

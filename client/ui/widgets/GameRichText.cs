@@ -1,0 +1,9 @@
+namespace BrixGame;
+
+/// <summary>A text with markup.</summary>
+public class GameRichText : GameTextComponent
+{
+    public bool autoResize;
+
+    public int maxWidth = 100;
+}

@@ -6,7 +6,7 @@ namespace BrixEngine;
 public class BrixRootCore : Behaviour
 {
     /// <summary>The door to all packaged content.</summary>
-    public static IProjectResource ResMgr => ResMgrImp;
+    public static IProjectResource ResMgr { get => field ?? ResMgrImp; internal set; }
 
     public static ProjectResource ResMgrImp { get; internal set; } = null!;
 }

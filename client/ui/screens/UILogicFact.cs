@@ -8,25 +8,79 @@ public static class UILogicFact
 {
     private const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    private static readonly Dictionary<Type, (FieldInfo Field, UIControllerAttribute Mark)[]> markedFields = [];
+    private static readonly Dictionary<string, Type> uihandlers = [];
+    private static readonly Dictionary<string, Type> uihandlersScript = [];
+    private static readonly Dictionary<Type, MarkedField[]> markedFields = [];
+
+    /// <summary>Registers the logics of the game itself.</summary>
+    public static void Initialize() => Register(typeof(UILogicFact).Assembly.GetTypes(), uihandlers);
+
+    /// <summary>Registers the logics of the scripts; they come before the game's own.</summary>
+    public static void InitializeScriptRuntime(IEnumerable<Type> scriptTypes) => Register(scriptTypes, uihandlersScript);
+
+    /// <summary>Registers one logic of the game, unless the template has one.</summary>
+    public static void RegUILogic(string templateName, Type logic) => uihandlers.TryAdd(templateName, logic);
+
+    /// <summary>The game's own logic for a template.</summary>
+    public static Type? GetInfo(string templateName) => uihandlers.GetValueOrDefault(templateName);
+
+    /// <summary>Gives a loaded screen its logic. Screens without one are shown all the same.</summary>
+    public static void MakeUILogic(Frame frame)
+    {
+        if (createLogic(frame) is not { } logic)
+            return;
+
+        frame.LogicHandler = logic;
+        logic.Init(frame.SceneObject!);
+    }
+
+    public static UILogicBase? createLogic(Frame frame)
+    {
+        var isScript = uihandlersScript.TryGetValue(frame.ResName, out var type);
+        if (!isScript && !uihandlers.TryGetValue(frame.ResName, out type))
+            return null;
+
+        var logic = (UILogicBase)Activator.CreateInstance(type!, nonPublic: true)!;
+        logic.Frame = frame;
+        if (!isScript)
+            logic.ScriptHandle = frame.ScriptHandle;
+
+        return logic;
+    }
 
     /// <summary>Gives every marked field of a screen or widget a new widget for the object that its id names, with its click handler.</summary>
-    public static void AutoBindUIAndLisenter<T>(T target, UILogicBase? logic, SceneObject root) where T : class
+    /// <remarks>A field whose object is missing from the template stays as it is.</remarks>
+    public static void AutoBindUIAndLisenter<T>(T target, UILogicBase? logic, SceneObject root)
+        where T : class
     {
-        foreach (var (field, mark) in MarkedFieldsOf(target.GetType()))
+        foreach (var (field, id, handler) in MarkedFieldsOf(target.GetType()))
         {
-            var widget = (GameUIComponent)Activator.CreateInstance(field.FieldType)!;
+            var widget = (GameUIComponent)Activator.CreateInstance(field.FieldType, nonPublic: true)!;
             widget.LogicHandler = logic;
-            if (!widget.Init(mark.ID, root))
+            if (!widget.Init(id, root))
                 continue;
+
             logic?.AddComponent(widget);
             field.SetValue(target, widget);
-            if (mark.Handler is { } name && target.GetType().GetMethod(name, Instance) is { } handler)
+            if (handler is not null)
                 widget.AddClickCallBack(handler.CreateDelegate<EventTriggerListener.VoidDelegate>(target));
         }
     }
 
-    private static (FieldInfo Field, UIControllerAttribute Mark)[] MarkedFieldsOf(Type type)
+    private static void Register(IEnumerable<Type> types, Dictionary<string, Type> handlers)
+    {
+        foreach (var type in types)
+        {
+            if (!type.IsAssignableTo(typeof(UILogicBase)))
+                continue;
+
+            foreach (var mark in type.GetCustomAttributes<UILogicHandlerAttribute>(inherit: false))
+                handlers.TryAdd(mark.TemplateName, type);
+        }
+    }
+
+    // Looked up once for a class: most widgets have no marked fields, and there are hundreds of them in a screen.
+    private static MarkedField[] MarkedFieldsOf(Type type)
     {
         if (!markedFields.TryGetValue(type, out var fields))
         {
@@ -35,10 +89,12 @@ public static class UILogicFact
                 .. from field in type.GetFields(Instance)
                    let mark = field.GetCustomAttribute<UIControllerAttribute>(inherit: false)
                    where mark is not null
-                   select (field, mark),
+                   select new MarkedField(field, mark.ID, mark.Handler is null ? null : type.GetMethod(mark.Handler, Instance)),
             ];
         }
 
         return fields;
     }
+
+    private readonly record struct MarkedField(FieldInfo Field, string Id, MethodInfo? Handler);
 }

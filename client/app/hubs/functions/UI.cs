@@ -36,7 +36,7 @@ public static class UI
     public static SafeAction<string, object?, bool, bool> HideUIDelegate;
 
     /// <summary>Opens a screen, if screens may be opened at all; otherwise the callback is never called.</summary>
-    public static void ShowUI(string name, object? param = null, bool withbg = false, object? openByParam = null, Action<UILogicBase>? callback = null)
+    public static void ShowUI(string name, object? param = null, bool withbg = false, object? openByParam = null, Action<UILogicBase?>? callback = null)
     {
         if (FrameMgr.CanLoadUI)
             FrameMgr.Instance.ShowFrame(name, param, withbg, openByParam, callback);

@@ -40,6 +40,8 @@ public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager
             LoadBundle(bundleName, priority, isDependency: false);
     }
 
+    public bool HasAsset(string name) => Cache.HasLoadedAsset(name) || ResourceMgr.GetBundleName(name).Length > 0;
+
     /// <summary>Calls back with the bundle once it is loaded with its assets. The name may also be that of an asset in it.</summary>
     /// <param name="dependencyResource">Whether another bundle or a scene needs it: then none of its assets are loaded yet.</param>
     public ResourceState PreloadBundle(string name, Action<string, Bundle?>? callback, LoadPriority priority, bool dependencyResource)

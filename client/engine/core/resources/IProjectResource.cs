@@ -15,6 +15,9 @@ public interface IProjectResource
     /// <summary>Loads an asset. A template comes as a new instance; give it back with <see cref="ReleaseAsset"/>.</summary>
     void GetAsset(string name, Action<string, StageObject?>? callback, LoadPriority priority = LoadPriority.Default);
 
+    /// <summary>Whether there is an asset of that name; a request for another is never answered.</summary>
+    bool HasAsset(string name);
+
     /// <summary>Loads what an act needs, and calls back with the act's name.</summary>
     void PreLoadActAsset(string name, Action<string>? callback);
 

@@ -59,6 +59,8 @@ public sealed class ProjectResource : IProjectResource
     public void GetAsset(string name, Action<string, StageObject?>? callback, LoadPriority priority = LoadPriority.Default) =>
         resourceMgr.AssetBundleGroup.GetAsset(name, callback, priority);
 
+    public bool HasAsset(string name) => resourceMgr.AssetBundleGroup.HasAsset(name);
+
     public void PreLoadActAsset(string name, Action<string>? callback) => DoPreLoadActAsset?.Invoke(name, callback);
 
     public string GetBundleName(string asset) => resourceMgr.GetBundleName(asset);

@@ -1,0 +1,247 @@
+using BrixEngine;
+using Stage;
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>
+/// One object tree of the UI that is shown and hidden as a whole. A hidden one stays active, on a layer that no camera
+/// draws, so that it comes back at once and as it was.
+/// </summary>
+public class Window
+{
+    private static readonly int UI_ShowLayer = Layers.Number("ui");
+    private static readonly int UI_HideLayer = Layers.Number("NoDrawUI");
+
+    private readonly List<Window> mChildWindows = [];
+    private bool mEnable = true;
+    private object? mData;
+    private List<Renderer>? cacheRender;
+    private List<Canvas>? CahceCanvasArary;
+    private List<Raycaster>? CahceGraphicRaycaster;
+
+    /// <summary>The template that the object was made from, and under which it is given back.</summary>
+    public string ResName { get; set; } = "";
+
+    /// <summary>The visibility that was last decided on. A change against it is refused, however late it comes.</summary>
+    public bool RealShow { get; set; }
+
+    /// <summary>Renderers were added below the object since it was last hidden.</summary>
+    public bool cacheDataIsDirty { get; set; }
+
+    /// <summary>Whether hiding switches off renderers too: models and particles that stand in the window.</summary>
+    public bool HaveRender { get; set; }
+
+    public SceneObject? SceneObject
+    {
+        get;
+        set
+        {
+            field = value;
+            Transform = value?.Transform;
+        }
+    }
+
+    public Transform? Transform { get; private set; }
+
+    public bool Visible
+    {
+        get => GetVisible();
+        set => HandleVisible(value);
+    }
+
+    /// <summary>The object's own switch, whatever its ancestors say.</summary>
+    public bool LocalVisible => SceneObject && SceneObject!.ActiveSelf;
+
+    public string Name
+    {
+        get => SceneObject ? SceneObject!.Name : "";
+        set
+        {
+            if (SceneObject)
+                SceneObject!.Name = value;
+        }
+    }
+
+    public object? Data
+    {
+        get => mData;
+        set => SetData(value);
+    }
+
+    /// <summary>Whether the boxes below the object can be hit.</summary>
+    public bool Enable
+    {
+        get => GetEnable();
+        set => SetEnable(value);
+    }
+
+    public Window? EventReceiver { private get; set; }
+
+    public Window? ParentWindow { get; set; }
+
+    public int ChildCount => mChildWindows.Count;
+
+    public bool GetVisible() => SceneObject is { ActiveInHierarchy: true } shown && shown && shown.Layer == UI_ShowLayer;
+
+    /// <summary>Shows or hides the window. Answers false when there is nothing to show, or when it was decided otherwise.</summary>
+    public virtual bool SetVisible(bool bVisible)
+    {
+        if (!SceneObject)
+            return false;
+
+        if (bVisible && !SceneObject!.ActiveInHierarchy)
+            SceneObject.SetActive(true);
+
+        if (bVisible != RealShow)
+            return false;
+
+        var layer = bVisible ? UI_ShowLayer : UI_HideLayer;
+        if (SceneObject!.Layer == layer)
+            return true;
+
+        SceneObject.Layer = layer;
+        SetCanvasLayers(layer);
+        if (HaveRender)
+            SetRenderers(bVisible);
+
+        SetRaycasters(bVisible);
+        return true;
+    }
+
+    public virtual void SetEnable(bool bEnable)
+    {
+        if (bEnable == mEnable)
+            return;
+
+        mEnable = bEnable;
+        foreach (var box in SceneObject?.GetAllInChildren<BoxCollider>(includeInactive: true) ?? [])
+            box.Enabled = bEnable;
+    }
+
+    public virtual bool GetEnable() => mEnable;
+
+    /// <summary>Gives the object back, in the state in which it came.</summary>
+    public virtual void OnDestroy()
+    {
+        var released = SceneObject;
+        SceneObject = null;
+        ClearAllChildren();
+
+        cacheRender?.ForEach(static renderer => renderer.Enabled = true);
+        SetCanvasLayers(UI_ShowLayer);
+        CahceGraphicRaycaster?.ForEach(static raycaster => raycaster.Enabled = true);
+        (cacheRender, CahceCanvasArary, CahceGraphicRaycaster) = (null, null, null);
+
+        if (!released)
+            return;
+
+        released!.Layer = UI_ShowLayer;
+        BrixRootCore.ResMgr.ReleaseAsset(ResName, released);
+    }
+
+    public virtual void Reset()
+    {
+    }
+
+    public virtual void SetData(object? data) => mData = data;
+
+    public virtual void PostInit()
+    {
+    }
+
+    public void AddChild(Window child)
+    {
+        SysUtil.Assert(GetChildWindow(child.Name) is null, $"Already has child using name {child.Name} !");
+        child.ParentWindow = this;
+        mChildWindows.Add(child);
+    }
+
+    public Window? GetChildWindow(string name) => mChildWindows.Find(child => child.Name == name);
+
+    public Window? GetChildWindow(int index) => index >= 0 && index < mChildWindows.Count ? mChildWindows[index] : null;
+
+    public List<Window> GetAllChildren() => mChildWindows;
+
+    public void RemoveChild(Window? child)
+    {
+        if (child is null)
+            return;
+
+        child.OnDestroy();
+        mChildWindows.Remove(child);
+    }
+
+    public void RemoveChild(string name) => RemoveChild(GetChildWindow(name));
+
+    public void RemoveChild(int index) => RemoveChild(GetChildWindow(index));
+
+    public virtual void ClearAllChildren()
+    {
+        foreach (var child in mChildWindows)
+        {
+            child.SceneObject?.SetActive(false);
+            child.OnDestroy();
+        }
+
+        mChildWindows.Clear();
+    }
+
+    /// <summary>The first object of that name in the window, or in the given one.</summary>
+    public SceneObject? GetCtrl(string name, Window? parentWindow = null) =>
+        (parentWindow ?? this).SceneObject is { } root ? Find(root, name) : null;
+
+    /// <summary>Follows names joined by commas, each looked for at any depth below the one before.</summary>
+    public static SceneObject? GetCtrl(SceneObject sceneObject, string names)
+    {
+        var found = sceneObject;
+        foreach (var name in names.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (Find(found, name) is not { } next)
+                return null;
+
+            found = next;
+        }
+
+        return found;
+    }
+
+    protected virtual void HandleVisible(bool bVisible) => SetVisible(bVisible);
+
+    private static SceneObject? Find(SceneObject root, string name) => root.Name == name ? root : root.FindDeep(name);
+
+    private void SetCanvasLayers(int layer)
+    {
+        CahceCanvasArary ??= SceneObject?.GetAllInChildren<Canvas>(includeInactive: true);
+        foreach (var canvas in CahceCanvasArary ?? [])
+        {
+            if (canvas)
+                canvas.SceneObject.Layer = layer;
+        }
+    }
+
+    private void SetRenderers(bool visible)
+    {
+        if (!visible && (cacheRender is null || cacheDataIsDirty))
+        {
+            cacheRender = SceneObject!.GetAllInChildren<Renderer>(includeInactive: true);
+            cacheDataIsDirty = false;
+        }
+
+        foreach (var renderer in cacheRender ?? [])
+        {
+            if (renderer)
+                renderer.Enabled = visible;
+        }
+    }
+
+    private void SetRaycasters(bool visible)
+    {
+        CahceGraphicRaycaster ??= SceneObject!.GetAllInChildren<Raycaster>(includeInactive: true);
+        foreach (var raycaster in CahceGraphicRaycaster)
+        {
+            if (raycaster)
+                raycaster.Enabled = visible;
+        }
+    }
+}

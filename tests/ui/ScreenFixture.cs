@@ -1,0 +1,83 @@
+using System.Numerics;
+using System.Reflection;
+using BrixEngine;
+using BrixGame;
+using Stage;
+using Tests.Stage;
+
+namespace Tests.UI;
+
+/// <summary>The screen manager with a UI root, templates made on the spot, and the game's timers running.</summary>
+public abstract class ScreenFixture : StageFixture
+{
+    protected ScreenFixture()
+    {
+        Clear();
+        ComponentTypes.Register(typeof(FrameMgr).Assembly);
+        Resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
+        BrixRootCore.ResMgr = (IProjectResource)(object)Resources;
+
+        Window.Resize(360, 640, false);
+        var root = new SceneObject("UI Root", rect: true);
+        var camera = new SceneObject("UICamera", root).Add<Camera>();
+        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, 320, 1 << Layers.UI);
+        camera.Transform.Position = new Vector3(0, 0, -100);
+
+        Screens = FrameMgr.Instance = new FrameMgr();
+        Screens.ResetUIRootForScreen(root);
+        Screens.Start();
+        new SceneObject("modules").Add<Ticker>().Resources = Resources;
+        AddTemplate(FrameMgr.BLACK_BACKGROUND, order: 50, closing: 0.1f);
+    }
+
+    protected SlowResources Resources { get; }
+
+    protected FrameMgr Screens { get; }
+
+    public override void Dispose()
+    {
+        Screens.Dispose();
+        BrixRootCore.ResMgr = null!;
+        base.Dispose();
+        Clear();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>A template that fills the screen, with a panel that takes touches.</summary>
+    /// <param name="closing">Seconds for which the panel slides away; 0 for a screen that closes at once.</param>
+    protected void AddTemplate(string name, int order, float closing = 0)
+    {
+        var slide = closing == 0 ? "" : FormattableString.Invariant($$"""
+            "TweenPosition": [
+              { "style": "OnShow", "duration": {{closing}}, "from": [0, -900, 0] },
+              { "style": "OnHide", "duration": {{closing}}, "to": [0, -900, 0] }
+            ],
+            """);
+        Resources.Add(name, Template.Parse($$"""
+            {
+              "layer": "ui", "rect": "center 0 0", "Canvas": { "SortingOrder": {{order}} }, "CanvasScaler": true, "Raycaster": true,
+              "children": [{ "name": "panel", "rect": "fill", {{slide}} "Image": {} }]
+            }
+            """, name));
+    }
+
+    private static void Clear()
+    {
+        TimerMod.Functions.Clear();
+        TimerMod.Pause = false;
+        BrixGame.Events.Common.NextFrameExecute.Dispose();
+    }
+
+    private sealed class Ticker : Behaviour
+    {
+        public SlowResources Resources { get; set; } = null!;
+
+        protected internal override void OnUpdate()
+        {
+            NextFrameQueue.Run();
+            Resources.NextFrame();
+            TimerMod.Instance.Update();
+            FrameMgr.Instance.Update();
+        }
+    }
+}

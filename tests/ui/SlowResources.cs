@@ -1,0 +1,63 @@
+using System.Reflection;
+using BrixEngine;
+using BrixEngine.Implement;
+using Stage;
+
+namespace Tests.UI;
+
+/// <summary>Hands out assets after a number of frames, with the pools and counts of the real cache. It knows nothing else.</summary>
+public class SlowResources : DispatchProxy
+{
+    private readonly Dictionary<string, BrixAsset> assets = [];
+    private readonly List<(int Frame, Action Answer)> waiting = [];
+    private int frame;
+
+    /// <summary>Frames until the next request is answered; 0 answers within the call.</summary>
+    public Func<int> Delay { get; set; } = static () => 0;
+
+    /// <summary>How many instances and assets are in use.</summary>
+    public int InUse => assets.Values.Sum(static asset => asset.Reference);
+
+    public int InUseOf(string name) => assets[name].Reference;
+
+    public void Add(string name, StageObject? asset) => assets[name] = new BrixAsset(asset, name, "");
+
+    public void NextFrame()
+    {
+        frame++;
+        foreach (var due in waiting.Where(answer => answer.Frame <= frame).ToArray())
+        {
+            waiting.Remove(due);
+            due.Answer();
+        }
+    }
+
+    protected override object? Invoke(MethodInfo? method, object?[]? args)
+    {
+        switch (method!.Name)
+        {
+            case nameof(IProjectResource.HasAsset):
+                return assets.ContainsKey((string)args![0]!);
+            case nameof(IProjectResource.GetAsset):
+                Get((string)args![0]!, (Action<string, StageObject?>)args[1]!);
+                return null;
+            case nameof(IProjectResource.ReleaseAsset):
+                assets[(string)args![0]!].ReleaseAssetReference((StageObject?)args[1]);
+                return null;
+            default:
+                throw new NotSupportedException(method.Name);
+        }
+    }
+
+    private void Get(string name, Action<string, StageObject?> callback)
+    {
+        if (!assets.TryGetValue(name, out var asset))
+            return;
+
+        var delay = Delay();
+        if (delay == 0)
+            callback(name, asset.GetAsset(out _));
+        else
+            waiting.Add((frame + delay, () => callback(name, asset.GetAsset(out _))));
+    }
+}

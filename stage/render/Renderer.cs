@@ -8,6 +8,9 @@ public abstract class Renderer : Component
     private Material[] materials = [];
     private bool ownsMaterials;
 
+    /// <summary>The first camera sees the renderer, or the last one no longer does.</summary>
+    public event Action<bool>? VisibilityChanged;
+
     /// <summary>First by layer, then by order, then by the material's queue, then by depth; all kinds of renderers and canvases share these.</summary>
     public int SortingLayer { get; set; }
 
@@ -59,14 +62,39 @@ public abstract class Renderer : Component
     /// <summary>Puts what the camera shall draw into the queue; called for active renderers on the camera's layers.</summary>
     protected internal abstract void Draw(DrawQueue queue, Camera camera);
 
+    /// <summary>Whether any camera saw the renderer in the last picture.</summary>
+    public bool IsVisible { get; private set; }
+
     internal int Slot { get; set; }
+
+    /// <summary>The last frame in which a camera saw the renderer.</summary>
+    internal int SeenIn { get; set; } = -1;
 
     /// <summary>Whether the camera has to ask this renderer for its draws.</summary>
     protected internal virtual bool IsSeenBy(Camera camera, in Frustum frustum) => camera.Sees(SceneObject.Layer) && frustum.Overlaps(Bounds);
 
+    internal void TellVisible(bool visible)
+    {
+        if (IsVisible == visible)
+            return;
+        IsVisible = visible;
+        try
+        {
+            VisibilityChanged?.Invoke(visible);
+        }
+        catch (Exception e)
+        {
+            Guard.Report(this, e);
+        }
+    }
+
     internal override void Activated() => Renderers.Add(this);
 
-    internal override void Deactivated() => Renderers.Remove(this);
+    internal override void Deactivated()
+    {
+        Renderers.Remove(this);
+        TellVisible(false);
+    }
 
     protected internal override void Free()
     {

@@ -23,6 +23,13 @@ internal static class Renderers
         hasHoles = true;
     }
 
+    /// <summary>Tells those that came into sight of a camera in this frame, or left it.</summary>
+    public static void TellVisibility()
+    {
+        for (var i = 0; i < all.Count; i++)
+            all[i]?.TellVisible(all[i]!.SeenIn == Time.FrameCount);
+    }
+
     /// <summary>Closes the gaps; not while somebody walks through the list.</summary>
     public static void Tidy()
     {

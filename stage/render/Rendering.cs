@@ -52,8 +52,9 @@ public static class Rendering
         Device?.BeginFrame((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y);
         for (var i = 0; i < Camera.All.Count; i++)
             Draw(Camera.All[i]);
-        RenderTexture.FreeUnused();
         Device?.Flush();
+        Renderers.TellVisibility();
+        RenderTexture.FreeUnused();
     }
 
     internal static void Draw(Camera camera)
@@ -73,13 +74,14 @@ public static class Rendering
         camera.TellAfterRender();
     }
 
-    private static void Gather(DrawQueue queue, Camera camera)
+    internal static void Gather(DrawQueue queue, Camera camera)
     {
         var frustum = camera.Frustum;
         for (var i = 0; i < Renderers.Count; i++)
         {
             if (Renderers.At(i) is not { } renderer || !renderer.IsSeenBy(camera, frustum))
                 continue;
+            renderer.SeenIn = Time.FrameCount;
             try
             {
                 renderer.Draw(queue, camera);

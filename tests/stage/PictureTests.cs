@@ -88,6 +88,43 @@ public sealed class PictureTests : PictureFixture
     }
 
     [Fact]
+    public void A_renderer_hears_when_the_cameras_lose_sight_of_it()
+    {
+        MakeCamera();
+        var square = MakeSquare(red);
+        List<bool> heard = [];
+        square.VisibilityChanged += heard.Add;
+        Frames(2);
+        square.Transform.Position = new Vector3(100, 0, 0);
+        Frames(2);
+        square.Transform.Position = default;
+        Frames();
+        square.Enabled = false;
+        Assert.Equal([true, false, true, false], heard);
+    }
+
+    [Fact]
+    public void Destroyed_things_leave_the_graphics_card()
+    {
+        MakeCamera();
+        Frames(2);
+        var (textures, meshes) = (FrameStats.Textures, FrameStats.Meshes);
+        for (var i = 0; i < 5; i++)
+        {
+            var model = MakeModel(red, default);
+            model.Mesh = Grid(20);
+            model.SharedMaterial!.MainTexture = new Texture(8, 8, new byte[256]);
+            Frames();
+            Assert.Equal((textures + 1, meshes + 1), (FrameStats.Textures, FrameStats.Meshes));
+            StageObject.Destroy(model.Mesh);
+            StageObject.Destroy(model.SharedMaterial.MainTexture);
+            StageObject.Destroy(model.SceneObject);
+            Frames(2);
+            Assert.Equal((textures, meshes), (FrameStats.Textures, FrameStats.Meshes));
+        }
+    }
+
+    [Fact]
     public void A_skinned_mesh_follows_its_bones()
     {
         MakeCamera();

@@ -25,6 +25,8 @@ internal sealed class Figure
     /// <summary>How dark the shadow on the ground is.</summary>
     public float Shadow { get; set; } = 0.55f;
 
+    public bool IsMirrored { get; set; }
+
     public List<Triangle> Triangles { get; } = [];
 
     /// <summary>Puts another figure's solids into this one.</summary>
@@ -40,5 +42,12 @@ internal sealed class Figure
                 NormalB = Vector3.Normalize(Vector3.TransformNormal(t.NormalB, place)),
                 NormalC = Vector3.Normalize(Vector3.TransformNormal(t.NormalC, place)),
             });
+    }
+
+    public void Mirror()
+    {
+        var all = Triangles.ToList();
+        Triangles.Clear();
+        Add(all, Matrix4x4.CreateScale(-1, 1, 1));
     }
 }

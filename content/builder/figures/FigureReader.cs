@@ -15,6 +15,7 @@ namespace Builder.Figures;
 /// icon 96 96                  a picture that the figure fills
 /// tilt 24   turn 30           how an icon is looked at; farm figures can turn too
 /// shadow 0.5                  how dark its shadow is
+/// mirrored                    x points to the right of the picture, as on flags; things that look at us have it on their left
 /// put jar at 0 0 0 turn 0 20 0 scale 1.2 with fruit #e05030
 ///                             another figure from this folder or from "shared", with some of its colours changed
 /// grow wheat 4 4 over 0.8 0.8 loose 0.2 tilt 8
@@ -23,7 +24,7 @@ namespace Builder.Figures;
 /// </remarks>
 internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> others)
 {
-    private static readonly HashSet<string> statements = ["farm", "double", "icon", "tilt", "turn", "shadow", "put", "grow"];
+    private static readonly HashSet<string> statements = ["farm", "double", "icon", "tilt", "turn", "shadow", "mirrored", "put", "grow"];
 
     public Figure Read(SourceFile file) => Read(Encoding.UTF8.GetString(file.Bytes), file, []);
 
@@ -51,6 +52,8 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
         }
         if (hasSolids)
             figure.Triangles.AddRange(ReadSolids(model.ToString(), file.Place));
+        if (figure.IsMirrored)
+            figure.Mirror();
         return figure;
     }
 
@@ -77,6 +80,9 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
                 break;
             case "shadow":
                 figure.Shadow = line.Number();
+                break;
+            case "mirrored":
+                figure.IsMirrored = true;
                 break;
             case "put":
                 Put(figure, line, within);

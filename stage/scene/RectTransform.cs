@@ -20,8 +20,10 @@ public sealed class RectTransform : Transform
     /// <summary>Which part of the canvas moves with this object alone; 0 for none.</summary>
     internal int Sheet;
 
-    /// <summary>Whether the object will be moved in many frames, with much below it.</summary>
+    /// <summary>Whether the object is there to be moved, as the content of a list is.</summary>
     internal bool IsScrolled;
+
+    private int lastMove = -1, movedFrames;
 
     /// <summary>Where the lower left corner is tied, as a share of the parent's rectangle.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
@@ -137,7 +139,18 @@ public sealed class RectTransform : Transform
         Drawer?.MarkTree();
     }
 
-    private protected override void OnMoved() => Drawer?.MarkMoved(this);
+    /// <summary>Whether the object was moved in several frames in a row and not long ago.</summary>
+    internal bool IsMoving => movedFrames > 2 && Time.FrameCount - lastMove < 30;
+
+    private protected override void OnMoved()
+    {
+        if (Drawer is null)
+            return;
+        var frame = Time.FrameCount;
+        if (frame != lastMove)
+            (movedFrames, lastMove) = (frame == lastMove + 1 ? movedFrames + 1 : 1, frame);
+        Drawer.MarkMoved(this);
+    }
 
     private protected override void OnLocalPositionSet()
     {

@@ -147,7 +147,8 @@ public sealed class Canvas : Behaviour
             isMeshStale = true;
         }
         RefreshTree();
-        if (isMeshStale)
+        // A window that is put away on a layer that nobody draws waits with its picture until it is back.
+        if (isMeshStale && Camera is { IsDestroyed: false } camera && camera.Sees(SceneObject.Layer))
         {
             isMeshStale = false;
             mesh.Build(tree);
@@ -182,6 +183,7 @@ public sealed class Canvas : Behaviour
         isTreeStale = true;
         Canvases.Add(this);
         Outer?.MarkTree();
+        TellInner();
     }
 
     internal override void Deactivated()
@@ -203,10 +205,22 @@ public sealed class Canvas : Behaviour
         place = default;
     }
 
+    protected internal override void OnDestroy() => TellInner();
+
     protected internal override void Free()
     {
         base.Free();
         mesh.Free();
+    }
+
+    /// <summary>Has the canvases below find out anew which one is above them.</summary>
+    private void TellInner()
+    {
+        if (Transform.ChildCount == 0)
+            return;
+        foreach (var below in SceneObject.GetAllInChildren<Canvas>())
+            if (below != this)
+                below.OnParentChanged();
     }
 
     private void FindOuter()

@@ -50,7 +50,7 @@ internal sealed class CanvasMesh(Canvas canvas)
                 inner.Mesh.Draw(queue, camera, distance, scissor);
                 continue;
             }
-            if (!isSeen || batch.Part.Count == 0)
+            if (!isSeen || batch.Part.Count == 0 || batch.Texture.IsDestroyed)
                 continue;
             queue.Add(new DrawItem
             {

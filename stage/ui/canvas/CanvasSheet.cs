@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stage;
 
-/// <summary>A part of a canvas that moves as one: the content of a scroll rect, or a child of a clip.</summary>
+/// <summary>A part of a canvas that moves as one: the content of a scroll rect, a child of a clip, or whatever has been moving lately.</summary>
 /// <remarks>Scrolling a list of thousands of rows moves one matrix; the rows are not read again.</remarks>
 internal struct CanvasSheet
 {
@@ -14,6 +14,9 @@ internal struct CanvasSheet
 
     /// <summary>The clip that cuts the sheet off; -1 for none.</summary>
     public int Clip;
+
+    /// <summary>Whether it moves by whole pixels: texts and their backgrounds stay together, but slow movements would stumble.</summary>
+    public bool IsSnapped;
 
     public Matrix4x4 ToCanvas;
 

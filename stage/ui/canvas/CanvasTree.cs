@@ -6,6 +6,9 @@ namespace Stage;
 /// <summary>A canvas's graphics in drawing order with their places, read from the scene when something has changed.</summary>
 internal sealed class CanvasTree(Canvas canvas)
 {
+    // Sheets are placed one by one whenever any of them moves: a few dozen cost nothing.
+    private const int MaxMoving = 50;
+
     private static readonly Rect everything = new(-1e9f, -1e9f, 2e9f, 2e9f);
 
     private readonly List<CanvasNode> nodes = [];
@@ -42,8 +45,8 @@ internal sealed class CanvasTree(Canvas canvas)
         {
             ref var sheet = ref all[i];
             sheet.ToCanvas = LocalMatrix(sheet.Root!) * sheet.Place * all[sheet.Outer].ToCanvas;
-            // Scrolled by whole pixels, so that texts and their backgrounds move together.
-            canvas.SnapToPixels(ref sheet.ToCanvas);
+            if (sheet.IsSnapped)
+                canvas.SnapToPixels(ref sheet.ToCanvas);
             // A clip lies in a sheet that was placed before: both stand in the order of the tree.
             while (placedClips <= sheet.Clip)
                 PlaceClip(placedClips++);
@@ -118,14 +121,14 @@ internal sealed class CanvasTree(Canvas canvas)
         {
             if (rect.Child(i) is not RectTransform { SceneObject.ActiveSelf: true } child)
                 continue;
-            if (clip is null && !child.IsScrolled)
+            if (clip is null && !child.IsScrolled && !(child.IsMoving && sheets.Count < MaxMoving))
             {
                 child.Sheet = 0;
                 Read(child, LocalMatrix(child) * place, sheet, context);
                 continue;
             }
             child.Sheet = sheets.Count;
-            sheets.Add(new CanvasSheet { Root = child, Outer = sheet, Place = place, Clip = clipIndex });
+            sheets.Add(new CanvasSheet { Root = child, Outer = sheet, Place = place, Clip = clipIndex, IsSnapped = clip is not null || child.IsScrolled });
             Read(child, Matrix4x4.Identity, child.Sheet, context);
         }
     }

@@ -83,6 +83,9 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     [NoTemplate]
     public float VerticalNormalizedPosition { get => NormalizedAlong(Axis.Vertical); set => MoveToNormalized(value, Axis.Vertical); }
 
+    /// <summary>The view, and the content as of the last measurement, in the viewport's space.</summary>
+    protected (Rect View, Rect Content) Areas => (view, content);
+
     public void StopMovement() => velocity = Vector2.Zero;
 
     public virtual void OnDragPrepare(PointerEvent e) => StopMovement();

@@ -43,7 +43,7 @@ public class Image : Graphic, ILayoutElement
     /// <summary>How far the picture reaches beyond the rectangle on all sides, as for a shadow that touches do not count.</summary>
     public float Bleed { get => bleed; set => Set(ref bleed, value); }
 
-    public override Texture Texture => Sprite is { IsDestroyed: false, Texture.IsDestroyed: false } shown ? shown.Texture : Texture.White;
+    public override Texture Texture => Sprite?.Texture ?? Texture.White;
 
     /// <summary>The borders of a sliced image in canvas units: left, bottom, right, top; small rectangles get thinner ones.</summary>
     internal Vector4 DrawnBorder
@@ -84,7 +84,8 @@ public class Image : Graphic, ILayoutElement
 
     protected internal override void Fill(MeshBuilder mesh)
     {
-        if (Get<Mask>() is { IsActive: true, ShowsGraphic: false })
+        // A sprite that was unloaded leaves a gap, not a white patch.
+        if (Sprite is { IsDestroyed: true } || Get<Mask>() is { IsActive: true, ShowsGraphic: false })
             return;
         var color = (Color32)Color;
         var uv = Sprite ? Sprite!.Uv : new Vector4(0, 0, 1, 1);

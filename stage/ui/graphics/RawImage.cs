@@ -30,7 +30,7 @@ public sealed class RawImage : Graphic
         }
     } = new(0, 0, 1, 1);
 
-    public override Texture Texture => Source is { IsDestroyed: false } texture ? texture : Texture.White;
+    public override Texture Texture => Source ?? Texture.White;
 
     public override void SetNativeSize()
     {

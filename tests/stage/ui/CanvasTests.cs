@@ -113,6 +113,38 @@ public sealed class CanvasTests : UIFixture
         Assert.Equal([10, 10, 11], Orders());
     }
 
+    [Fact]
+    public void A_canvas_that_comes_or_goes_takes_or_leaves_those_below_it()
+    {
+        var panel = new SceneObject("panel", rect: true);
+        var inner = new SceneObject("inner", panel, rect: true).Add<Canvas>();
+        inner.Camera = UICamera;
+        Assert.Null(inner.Outer);
+        var outer = panel.Add<Canvas>();
+        Assert.Same(outer, inner.Outer);
+        StageObject.Destroy(outer);
+        Assert.Null(inner.Outer);
+        Frames();
+        Assert.Equal(new Vector2(360, 640), inner.Rect.Size);
+    }
+
+    [Fact]
+    public void What_moves_again_and_again_does_not_have_the_whole_canvas_read_anew()
+    {
+        var ball = Add<Image>(Root, "ball");
+        var last = Add<Image>(Root, "last", 300, 0);
+        for (var i = 1; i < 9; i++)
+        {
+            ball.Rect.AnchoredPosition = new Vector2(i * 10, 0);
+            Frames();
+        }
+        ball.Rect.AnchoredPosition = new Vector2(-200, 0);
+        Frames();
+        Assert.True(ball.Rect.Sheet > 0 && last.Rect.Sheet == 0);
+        Assert.Equal("ball", NameAt(-200, 0));
+        Assert.Null(NameAt(80, 0));
+    }
+
     private List<int> Orders()
     {
         var queue = Drawn(UICamera);

@@ -3,20 +3,20 @@ using System.Net.Sockets;
 
 namespace Bench.Wire;
 
-/// <summary>Stands between a client and a server and loses some of what they send each other.</summary>
+/// <summary>Stands between a client and a server and loses some of what they send each other. It allocates nothing itself.</summary>
 internal sealed class LossyRelay : IDisposable
 {
     private readonly Socket front = Open(), back = Open();
-    private readonly EndPoint server;
     private readonly int lossPercent;
-    private volatile EndPoint? client;
 
     public LossyRelay(int serverPort, int lossPercent)
     {
-        server = new IPEndPoint(IPAddress.Loopback, serverPort);
         this.lossPercent = lossPercent;
-        Start(front, back, () => server, sender => client = sender, seed: 1);
-        Start(back, front, () => client, _ => { }, seed: 2);
+        SocketAddress server = new IPEndPoint(IPAddress.Loopback, serverPort).Serialize();
+        SocketAddress client = new IPEndPoint(IPAddress.Loopback, 0).Serialize();
+        // Whoever sends to the front is the client.
+        Start(front, client, back, server, seed: 1);
+        Start(back, new SocketAddress(AddressFamily.InterNetwork), front, client, seed: 2);
     }
 
     public int Port => ((IPEndPoint)front.LocalEndPoint!).Port;
@@ -34,21 +34,19 @@ internal sealed class LossyRelay : IDisposable
         return socket;
     }
 
-    private void Start(Socket from, Socket to, Func<EndPoint?> target, Action<EndPoint> hear, int seed)
+    private void Start(Socket from, SocketAddress sender, Socket to, SocketAddress target, int seed)
     {
         var dice = new Random(seed);
         var thread = new Thread(() =>
         {
             var buffer = new byte[4096];
-            EndPoint sender = new IPEndPoint(IPAddress.Loopback, 0);
             try
             {
                 while (true)
                 {
-                    int size = from.ReceiveFrom(buffer, ref sender);
-                    hear(sender);
-                    if (target() is { } goal && dice.Next(100) >= lossPercent)
-                        to.SendTo(buffer.AsSpan(0, size), SocketFlags.None, goal);
+                    int size = from.ReceiveFrom(buffer, SocketFlags.None, sender);
+                    if (dice.Next(100) >= lossPercent)
+                        to.SendTo(buffer.AsSpan(0, size), SocketFlags.None, target);
                 }
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException)

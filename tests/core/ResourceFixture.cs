@@ -21,7 +21,7 @@ public abstract class ResourceFixture : StageFixture
 
     protected string Root { get; } = Directory.CreateTempSubdirectory("farm-test-").FullName;
 
-    protected ProjectResource Resources { get; private set; }
+    protected ProjectResource Resources { get; set; }
 
     internal BrixAssetBundleCache Cache => Resources.Manager.AssetBundleGroup.CacheManager.Cache;
 
@@ -73,7 +73,7 @@ public abstract class ResourceFixture : StageFixture
         Resources.Start();
     }
 
-    protected void Frame()
+    protected virtual void Frame()
     {
         Frames();
         Resources.Update();

@@ -44,5 +44,6 @@ public class EngineDelegateCore
     /// <summary>0 is the same from everywhere, 1 comes from its place.</summary>
     public static float DefaultEffectSpatialBlend;
 
-    public static float DefaultReverbZoneMix = 1;
+    public static MixerGroup? DefaultBGMMixerGroup;
+    public static MixerGroup? DefaultEffectMixerGroup;
 }

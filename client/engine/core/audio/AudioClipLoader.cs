@@ -1,0 +1,55 @@
+using Stage;
+
+namespace BrixEngine.Implement;
+
+/// <summary>Fetches the clip of one sound, starts the sound with it and gives the clip back at its end.</summary>
+public sealed class AudioClipLoader : Behaviour
+{
+    private StageObject? clip;
+
+    /// <summary>The clip's asset name.</summary>
+    public string ResName { get; set; } = "";
+
+    public AudioType Type { get; set; }
+
+    /// <summary>What plays the sound; none as long as the object has not been active.</summary>
+    public AudioSource? AudioSource { get; private set; }
+
+    /// <summary>Whether the clip cannot be had.</summary>
+    public bool IsMissing { get; private set; }
+
+    public void LoadSound()
+    {
+        if (ResName.Length == 0 || !AudioSource)
+            return;
+
+        // Nobody answers for a name that no bundle has.
+        IsMissing = BrixRootCore.ResMgr.GetBundleName(ResName).Length == 0;
+        BrixRootCore.ResMgr.GetAsset(ResName, OnLoadSound, LoadPriority.PostLoad);
+    }
+
+    protected override void OnCreate() => AudioSource = SceneObject.Add<AudioSource>();
+
+    protected override void OnDestroy()
+    {
+        if (clip is null)
+            BrixRootCore.ResMgr.ReleaseAssetCallback(ResName, OnLoadSound);
+        else
+            BrixRootCore.ResMgr.ReleaseAsset(ResName, clip);
+    }
+
+    private void OnLoadSound(string name, StageObject? asset)
+    {
+        clip = asset;
+        if (!AudioSource)
+        {
+            DestroyNow(this);
+            return;
+        }
+
+        AudioSource!.Clip = asset as SoundClip;
+        IsMissing = !AudioSource.Clip;
+        if (AudioSource.PlayOnStart && IsActive)
+            AudioSource.Play();
+    }
+}

@@ -1,0 +1,77 @@
+using BrixEngine;
+using Stage;
+
+namespace Tests.Core;
+
+[Collection("stage")]
+public sealed class EngineRootTests : EngineFixture
+{
+    [Fact]
+    public void The_engine_is_ready_once_and_ends_with_its_object()
+    {
+        var calls = 0;
+        Write(Folders.Packaged, SysConf.BUNDLEMAP_FILE, Packaged);
+        var game = new SceneObject("Main");
+        Assert.False(BrixRootCore.IsRunning);
+        BrixRoot.Start(game, () => calls++, bEditor: false);
+        Assert.Equal((true, 0L, 0), (BrixRootCore.IsRunning, BrixRootCore.FrameNum, calls));
+
+        Until(() => calls > 0);
+        var frame = BrixRootCore.FrameNum;
+        Frames(3);
+        Assert.Equal((1, frame + 3), (calls, BrixRootCore.FrameNum));
+
+        StageObject.Destroy(game);
+        Assert.False(BrixRootCore.IsRunning);
+    }
+
+    [Fact]
+    public void A_new_scene_brings_its_camera_and_one_beside_it_does_not()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("farm.scene hill.scene cave.scene");
+        StartEngine();
+        var first = BrixRoot.BrixCamera.Camera;
+        var told = new List<Camera>();
+        BrixRoot.BrixCamera.OnMainCameraReseted += told.Add;
+
+        Load("hill", SceneLoadMode.Additive);
+        Assert.Equal((first, 0), (BrixRoot.BrixCamera.Camera, told.Count));
+
+        Load("farm", SceneLoadMode.Single);
+        Assert.False(first);
+        Assert.Equal([BrixRoot.BrixCamera.Camera], told);
+        Assert.Same(Camera.Main, told[0]);
+    }
+
+    [Fact]
+    public void An_act_is_loaded_with_the_bundles_that_it_names()
+    {
+        Packaged["acts.bundle"] = TestBundle.Of("""storm.act={"steps":[{"Effect":"wave","TriggerTime":1},{"Sounds":["sail"]}]}""");
+        Packaged["wave.bundle"] = TestBundle.Of("wave");
+        Packaged["sail.bundle"] = TestBundle.Of("sail");
+        StartEngine();
+
+        var loaded = new List<string>();
+        Resources.PreLoadActAsset("storm.act", loaded.Add);
+        Assert.Empty(loaded);
+        Until(() => loaded.Count == 1 && Cache["wave.bundle"] is not null && Cache["sail.bundle"] is not null);
+
+        Resources.PreLoadActAsset("storm.act", loaded.Add);
+        Assert.Equal(["storm.act", "storm.act"], loaded);
+
+        Resources.PreLoadActAsset("", loaded.Add);
+        Assert.Equal((2, "预加载的动作名称为空"), (loaded.Count, Problems[^1]));
+    }
+
+    private void Load(string scene, SceneLoadMode mode)
+    {
+        var isThere = false;
+        Scenes.Loaded += (loaded, _) => isThere |= loaded.Name == scene;
+        if (mode == SceneLoadMode.Single)
+            Resources.GetScene(scene);
+        else
+            Resources.GetAdditiveScene(scene);
+
+        Until(() => isThere);
+    }
+}

@@ -24,7 +24,7 @@ public sealed class AudioClipLoader : Behaviour
             return;
 
         // Nobody answers for a name that no bundle has.
-        IsMissing = BrixRootCore.ResMgr.GetBundleName(ResName).Length == 0;
+        IsMissing = !BrixRootCore.ResMgr.HasAsset(ResName);
         BrixRootCore.ResMgr.GetAsset(ResName, OnLoadSound, LoadPriority.PostLoad);
     }
 

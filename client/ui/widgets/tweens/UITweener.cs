@@ -77,18 +77,21 @@ public abstract class UITweener : Behaviour
 
     public Direction direction => amountPerDelta < 0 ? Direction.Reverse : Direction.Forward;
 
+    private bool IsFree => tweenGroup == 0 && style is not (Style.OnShow or Style.OnHide);
+
     private float Speed => duration > 0 ? 1 / duration : AtOnce;
 
     private double Now => ignoreTimeScale ? Time.UnscaledNow : Time.Now;
 
     /// <summary>The object's tween of that kind in group 0, reset to run once and evenly; added if there is none.</summary>
+    /// <remarks>What shows and hides the object is left as its template has it.</remarks>
     public static T Begin<T>(SceneObject sceneObject, float duration) where T : UITweener, new() => Begin(sceneObject, duration, sceneObject.Get<T>());
 
     /// <summary>The same, if the tween that is given will do.</summary>
     public static T Begin<T>(SceneObject sceneObject, float duration, T? tweenCom) where T : UITweener, new()
     {
-        if (tweenCom is { tweenGroup: not 0 })
-            tweenCom = sceneObject.GetAll<T>().Find(static tween => tween.tweenGroup == 0);
+        if (tweenCom is { IsFree: false })
+            tweenCom = sceneObject.GetAll<T>().Find(static tween => tween.IsFree);
         var tween = tweenCom ? tweenCom! : sceneObject.Add<T>();
 
         tween.mStarted = false;

@@ -1,0 +1,110 @@
+using BrixEngine;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>A place for one asset that is asked for by name, shown when it comes, and given back when it is not wanted any more.</summary>
+public abstract class AssetSlot
+{
+    private readonly Action<string, StageObject?> arrive;
+    private (string Name, StageObject Asset)? held;
+
+    // The name on its way. It blocks no other: a name that no bundle has may never be answered.
+    private string asked = "";
+    private bool isClosed;
+
+    protected AssetSlot() => arrive = Arrive;
+
+    /// <summary>Whether there is anything that could show the asset; without it, none is asked for.</summary>
+    public Func<bool>? IsWanted { get; init; }
+
+    /// <summary>Called when the request for the present name was answered, well or not.</summary>
+    public Action? Answered { get; init; }
+
+    /// <summary>The asset's name. Another one gives back what is shown; <see cref="Load"/> asks for the new one.</summary>
+    public string Name
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            Release();
+            field = value ?? "";
+        }
+    } = "";
+
+    public bool IsFilled => held is var (_, asset) && asset && asset is not Sprite { Texture.IsDestroyed: true };
+
+    public bool IsLoading => asked.Length > 0 && asked == Name;
+
+    /// <summary>Asks for the asset, unless it is there or on its way.</summary>
+    public void Load()
+    {
+        if (isClosed || Name.Length == 0 || IsLoading || IsFilled || IsWanted?.Invoke() == false || BrixGUITools.GetAssetAction is not { } ask)
+            return;
+        asked = Name;
+        Show(null);
+        ask(Name, arrive, LoadPriority.Prior);
+    }
+
+    /// <summary>Asks once more for what has not come: a change of scenes drops requests.</summary>
+    public void Reload()
+    {
+        asked = "";
+        Load();
+    }
+
+    /// <summary>Takes the answer to a request, which others may have made as well.</summary>
+    public void Arrive(string name, StageObject? asset)
+    {
+        if (asked == name)
+            asked = "";
+        if (isClosed || name != Name)
+        {
+            GiveBack(name, asset);
+            Load();
+            return;
+        }
+
+        if (asset is not null && Show(asset))
+        {
+            var last = held;
+            held = (name, asset);
+            if (last is var (lastName, lastAsset))
+                GiveBack(lastName, lastAsset);
+        }
+        else
+        {
+            GiveBack(name, asset);
+        }
+
+        Answered?.Invoke();
+    }
+
+    /// <summary>Gives the asset back.</summary>
+    public void Release()
+    {
+        if (held is not var (name, asset))
+            return;
+        held = null;
+        Show(null);
+        GiveBack(name, asset);
+    }
+
+    /// <summary>Gives the asset back, and whatever may still come.</summary>
+    public void Close()
+    {
+        isClosed = true;
+        Release();
+    }
+
+    /// <summary>Shows the asset, if it is of the right kind; nothing stands for the placeholder.</summary>
+    protected abstract bool Show(StageObject? asset);
+
+    private static void GiveBack(string name, StageObject? asset)
+    {
+        if (asset is not null)
+            BrixGUITools.ReleaseAssetAction?.Invoke(name, asset);
+    }
+}

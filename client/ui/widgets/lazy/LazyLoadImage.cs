@@ -1,0 +1,51 @@
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>An image whose sprite is named, and in memory only while the image is active.</summary>
+public class LazyLoadImage : Image, ILazyLoader
+{
+    private readonly AssetSlot<Sprite> slot;
+
+    public LazyLoadImage() => slot = new AssetSlot<Sprite>(Show) { Answered = () => OnLoaded?.Invoke(SpriteName) };
+
+    /// <summary>The sprite's name. A new one is loaded with <see cref="LoadSprite"/> or the next time that the image is shown.</summary>
+    public string SpriteName { get => slot.Name; set => slot.Name = value; }
+
+    /// <summary>Whether every new sprite is shown at its own size.</summary>
+    public bool NeedSetNativeSize;
+
+    /// <summary>Called with the name when it was answered, also when there is no such sprite.</summary>
+    public Action<string>? OnLoaded { get; set; }
+
+    public void LoadSprite() => slot.Load();
+
+    public void Reload() => slot.Reload();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        slot.Load();
+        LazyLoaders.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        LazyLoaders.Remove(this);
+        slot.Release();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        slot.Close();
+    }
+
+    private void Show(Sprite? sprite)
+    {
+        Sprite = sprite ?? LazyLoaders.EmptySprite;
+        if (sprite && NeedSetNativeSize)
+            SetNativeSize();
+    }
+}

@@ -1,0 +1,51 @@
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>A text whose font is named, and whose words are translated when it is first shown.</summary>
+public class LazyLoadText : Text, ILazyLoader
+{
+    private readonly AssetSlot<Font> slot;
+
+    public LazyLoadText() => slot = new AssetSlot<Font>(font => Font = font);
+
+    /// <summary>What every text said before it was translated.</summary>
+    public static Dictionary<LazyLoadText, string> AllLazyLoadTextLoader { get; set; } = [];
+
+    public string FontName { get => slot.Name; set => slot.Name = value; }
+
+    /// <summary>Whether the text is still to be translated.</summary>
+    public bool NeedCheckText;
+
+    public void Reload() => slot.Reload();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Translate();
+        slot.Load();
+        LazyLoaders.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        LazyLoaders.Remove(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        AllLazyLoadTextLoader.Remove(this);
+        slot.Close();
+    }
+
+    private void Translate()
+    {
+        if (!NeedCheckText)
+            return;
+        NeedCheckText = false;
+        AllLazyLoadTextLoader[this] = Content;
+        BrixGUITools.OnActChangeTemplateTextLanguage?.Invoke(this);
+    }
+}

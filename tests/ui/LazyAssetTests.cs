@@ -1,0 +1,152 @@
+using BrixGame;
+using Stage;
+
+namespace Tests.UI;
+
+[Collection("stage")]
+public sealed class LazyAssetTests : WidgetFixture
+{
+    private readonly List<(string Name, Action<string, StageObject?> Answer)> requests = [];
+    private readonly Dictionary<string, int> uses = [];
+
+    public LazyAssetTests()
+    {
+        BrixGUITools.GetAssetAction = (name, answer, _) => requests.Add((name, answer));
+        BrixGUITools.ReleaseAssetAction = (name, _) => uses[name]--;
+    }
+
+    public override void Dispose()
+    {
+        BrixGUITools.GetAssetAction = null;
+        BrixGUITools.ReleaseAssetAction = null;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void An_image_shows_its_sprite_while_it_is_active_and_gives_everything_back()
+    {
+        var image = Add<LazyLoadImage>(Root, "icon");
+        image.SpriteName = "egg.png";
+        image.LoadSprite();
+        Assert.Same(LazyLoaders.EmptySprite, image.Sprite);
+        Answer("egg.png");
+        Assert.Equal("egg.png", image.Sprite!.Name);
+
+        image.SceneObject.SetActive(false);
+        Assert.Equal(0, uses["egg.png"]);
+        image.SceneObject.SetActive(true);
+        Answer("egg.png");
+        Assert.Equal(1, uses["egg.png"]);
+
+        image.SpriteName = "hen.png";
+        image.LoadSprite();
+        StageObject.DestroyNow(image.SceneObject);
+        Answer("hen.png");
+        Assert.All(uses.Values, static count => Assert.Equal(0, count));
+    }
+
+    [Fact]
+    public void A_name_that_is_never_answered_blocks_no_other()
+    {
+        var image = Add<LazyLoadImage>(Root, "icon");
+        var loaded = new List<string>();
+        image.OnLoaded = loaded.Add;
+        foreach (var name in (string[])["missing.png", "", "egg.png", "hen.png"])
+        {
+            image.SpriteName = name;
+            image.LoadSprite();
+        }
+
+        // The older answer comes last.
+        Answer("hen.png");
+        Answer("egg.png");
+
+        Assert.Equal("hen.png", image.Sprite!.Name);
+        Assert.Equal(["hen.png"], loaded);
+        Assert.Equal((0, 1), (uses["egg.png"], uses["hen.png"]));
+    }
+
+    [Fact]
+    public void One_sprite_for_an_image_and_a_renderer_is_given_back_once()
+    {
+        var loader = Add<LazyImageLoader>(Root, "both");
+        (loader.Image, loader.SpriteRenderer) = (loader.SceneObject.Add<Image>(), loader.SceneObject.Add<SpriteRenderer>());
+        loader.SpriteName = "egg.png";
+        loader.Reload();
+        Answer("egg.png");
+        Assert.Same(loader.Image.Sprite, loader.SpriteRenderer.Sprite);
+
+        loader.SpriteName = "";
+        Assert.Equal(0, uses["egg.png"]);
+        Assert.Same(LazyLoaders.EmptySprite, loader.Image.Sprite);
+    }
+
+    [Fact]
+    public void An_animation_starts_when_all_its_pictures_are_there()
+    {
+        var loader = Add<LazyImageLoader>(Root, "film");
+        var film = loader.SceneObject.Add<AnimatedImage>();
+        (film.Enabled, film.FPS, loader.AnimatedImage, loader.AnimatedImageNames) = (false, 10, film, ["a.png", "b.png", "a.png"]);
+        loader.Reload();
+        Answer("a.png");
+        Answer("a.png");
+        Assert.False(film.ResourceLoadEnd || film.Enabled);
+        Answer("b.png");
+        Assert.True(film.ResourceLoadEnd && film.Enabled);
+
+        Frames(1);
+        var shown = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            Frames(3);
+            shown.Add(film.Sprite!.Name);
+        }
+
+        Assert.Equal(["b.png", "a.png", "a.png"], shown);
+        StageObject.DestroyNow(loader.SceneObject);
+        Assert.All(uses.Values, static count => Assert.Equal(0, count));
+    }
+
+    [Fact]
+    public void A_change_of_scenes_asks_again_for_what_has_not_come()
+    {
+        var image = Add<LazyLoadImage>(Root, "icon");
+        image.SpriteName = "egg.png";
+        image.LoadSprite();
+        requests.Clear();
+        Scenes.TellLoaded(Scenes.Active, SceneLoadMode.Additive);
+        Answer("egg.png");
+        Assert.Equal("egg.png", image.Sprite!.Name);
+
+        Scenes.TellLoaded(Scenes.Active, SceneLoadMode.Additive);
+        Assert.Empty(requests);
+    }
+
+    [Fact]
+    public void A_text_is_translated_once()
+    {
+        BrixGUITools.OnActChangeTemplateTextLanguage = static text => text.Content += "!";
+        var text = new SceneObject("label", Root.SceneObject, active: false, rect: true).Add<LazyLoadText>();
+        (text.Content, text.NeedCheckText) = ("Start", true);
+        for (var i = 0; i < 2; i++)
+        {
+            text.SceneObject.SetActive(true);
+            text.SceneObject.SetActive(false);
+        }
+
+        BrixGUITools.OnActChangeTemplateTextLanguage = null;
+        Assert.Equal("Start!", text.Content);
+        Assert.Equal("Start", LazyLoadText.AllLazyLoadTextLoader[text]);
+        StageObject.DestroyNow(text.SceneObject);
+        Assert.Empty(LazyLoadText.AllLazyLoadTextLoader);
+    }
+
+    private void Answer(string name)
+    {
+        var at = requests.FindIndex(request => request.Name == name);
+        var answer = requests[at].Answer;
+        requests.RemoveAt(at);
+        uses[name] = uses.GetValueOrDefault(name) + 1;
+        answer(name, new Sprite(new Texture(1, 1, new byte[4]), name));
+    }
+}

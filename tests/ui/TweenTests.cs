@@ -1,0 +1,158 @@
+using System.Numerics;
+using BrixGame;
+using Stage;
+
+namespace Tests.UI;
+
+[Collection("stage")]
+public sealed class TweenTests : WidgetFixture
+{
+    private readonly SceneObject thing = new("thing");
+
+    [Theory]
+    [InlineData(UITweener.Style.Once, 1.3f, 1f, false)]
+    [InlineData(UITweener.Style.Loop, 1.3f, 0.3f, true)]
+    [InlineData(UITweener.Style.PingPong, 1.3f, 0.7f, true)]
+    [InlineData(UITweener.Style.PingPong, 2.2f, 0.2f, true)]
+    public void Beyond_its_end_a_tween_stops_or_goes_round(UITweener.Style style, float seconds, float shown, bool goesOn)
+    {
+        var tween = thing.Add<TweenPositionX>();
+        (tween.to, tween.style, tween.ignoreTimeScale) = (1, style, false);
+        Time.MaxDelta = 5;
+        // The start of a tween is a step as well.
+        Frames();
+        tween.ResetToBeginning();
+        Time.TargetFrameRate = 10;
+        for (var t = 0f; t < seconds - 0.05f; t += 0.1f)
+            Frames();
+        Time.MaxDelta = 1 / 3f;
+
+        Assert.Equal(shown, thing.Transform.LocalPosition.X, 0.001f);
+        Assert.Equal(goesOn, tween.Enabled);
+    }
+
+    [Fact]
+    public void All_easings_lead_from_start_to_end()
+    {
+        foreach (var type in Enum.GetValues<EaseType>())
+        {
+            Assert.Equal(10, EaseManager.EasingFromType(10, 20, 0, type), 0.001f);
+            Assert.Equal(20, EaseManager.EasingFromType(10, 20, 1, type), 0.001f);
+            // No easing jumps.
+            for (var v = 0f; v < 1; v += 0.001f)
+                Assert.InRange(Math.Abs(EaseManager.EasingFromType(0, 1, v + 0.001f, type) - EaseManager.EasingFromType(0, 1, v, type)), 0, 0.05f);
+        }
+    }
+
+    [Fact]
+    public void Finish_callbacks_run_at_every_end_or_once_and_a_failing_one_stops_nobody()
+    {
+        var calls = new List<string>();
+        var tween = thing.Add<TweenPositionX>();
+        tween.duration = 0.1f;
+        tween.AddOnFinished(() => throw new InvalidOperationException("oops"));
+        tween.AddOnFinished(() => calls.Add("each"));
+        EventDelegate.Add(tween.onFinished, () => calls.Add("once"), oneShot: true);
+        Frames(6);
+        tween.ResetToBeginning();
+        tween.PlayForward();
+        Frames(6);
+        Assert.Equal(["each", "once", "each"], calls);
+        Assert.Null(UITweener.current);
+
+        var other = new SceneObject("other").Add<TweenPositionX>();
+        (other.duration, calls) = (0.1f, []);
+        other.AddOnFinished(() => calls.Add("other"));
+        Frames(6);
+        Assert.Equal(["other"], calls);
+    }
+
+    [Fact]
+    public void Starting_a_tween_from_code_leaves_those_that_show_the_object_alone()
+    {
+        var show = thing.Add<TweenScale>();
+        show.style = UITweener.Style.OnShow;
+        var grouped = thing.Add<TweenScale>();
+        grouped.tweenGroup = 2;
+
+        var pulse = TweenScale.Begin(thing, 0.2f, new Vector3(2));
+        Assert.NotSame(show, pulse);
+        Assert.NotSame(grouped, pulse);
+        Assert.Same(pulse, TweenScale.Begin(thing, 0.2f, Vector3.One));
+    }
+
+    [Fact]
+    public void A_group_tells_when_its_last_tween_has_ended()
+    {
+        foreach (var (delay, number) in new[] { (0.1f, 1), (0.3f, 1), (0.9f, 2) })
+        {
+            var tween = new SceneObject("part", thing).Add<TweenPositionX>();
+            (tween.delay, tween.duration, tween.tweenGroup, tween.Enabled) = (delay, 0.1f, number, false);
+        }
+
+        var ends = 0;
+        var group = BrixGUITools.GetTweenGroupByIndex(thing, 1);
+        group.TweenPlayEndAction = () => ends++;
+        group.CacheTweensDelayTime();
+        group.ResetAndPlayForwardByDelay(0.2f);
+        group.ResetAndPlayForwardByDelay(0.2f);
+        Assert.Equal([0.3f, 0.5f], group.Tweens.Select(static tween => tween.delay));
+
+        Frames(15);
+        Assert.Equal(0, ends);
+        Frames(6);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void A_path_runs_smoothly_through_its_points()
+    {
+        Vector3[] loop = [new(0, 0, 0), new(1, 1, 0), new(2, 0, 0), new(1, -1, 0), new(0, 0, 0)];
+        var spline = new CRSpline(loop);
+        for (var i = 0; i < loop.Length; i++)
+            Assert.True(Vector3.Distance(loop[i], spline.Interp(i / 4f)) < 1e-5f);
+        // Through the seam it goes on in the same direction.
+        var (away, back) = (spline.Interp(0.001f) - spline.Interp(0), spline.Interp(1) - spline.Interp(0.999f));
+        Assert.True(Vector3.Dot(Vector3.Normalize(away), Vector3.Normalize(back)) > 0.99f);
+    }
+
+    [Fact]
+    public void A_bar_that_gains_two_levels_fills_twice()
+    {
+        var slider = Add<Slider>(Root, "bar");
+        var tween = TweenSlider.Begin(slider, 1, 0, 0, 2);
+        var shown = new[] { 0.25f, 0.75f, 1 }.Select(share =>
+        {
+            tween.Sample(share, share == 1);
+            return slider.Value;
+        });
+        Assert.Equal([0.5f, 0.5f, 0], shown);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    public void A_pressed_button_moves_and_comes_back_whatever_it_is_anchored_to(float anchor, float pivot)
+    {
+        var button = Add<Image>(Root, "button");
+        (button.Rect.AnchorMin, button.Rect.AnchorMax, button.Rect.Pivot) = (new Vector2(anchor), new Vector2(anchor), new Vector2(pivot));
+        button.Rect.AnchoredPosition = new Vector2(30, 40);
+        var feedback = button.SceneObject.Add<UIButtonOffset>();
+        Frames();
+
+        feedback.OnPress(null!);
+        Frames(10);
+        Assert.Equal(new Vector2(32, 38), button.Rect.AnchoredPosition);
+        feedback.OnRelease(null!);
+        Frames(10);
+        Assert.Equal(new Vector2(30, 40), button.Rect.AnchoredPosition);
+
+        feedback.OnPress(null!);
+        Frames(2);
+        button.SceneObject.SetActive(false);
+        Assert.Equal(new Vector2(30, 40), button.Rect.AnchoredPosition);
+        button.SceneObject.SetActive(true);
+        Frames(10);
+        Assert.Equal(new Vector2(30, 40), button.Rect.AnchoredPosition);
+    }
+}

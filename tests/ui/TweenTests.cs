@@ -7,7 +7,9 @@ namespace Tests.UI;
 [Collection("stage")]
 public sealed class TweenTests : WidgetFixture
 {
-    private readonly SceneObject thing = new("thing");
+    private readonly SceneObject thing;
+
+    public TweenTests() => thing = new SceneObject("thing");
 
     [Theory]
     [InlineData(UITweener.Style.Once, 1.3f, 1f, false)]
@@ -18,14 +20,9 @@ public sealed class TweenTests : WidgetFixture
     {
         var tween = thing.Add<TweenPositionX>();
         (tween.to, tween.style, tween.ignoreTimeScale) = (1, style, false);
-        Time.MaxDelta = 5;
-        // The start of a tween is a step as well.
-        Frames();
-        tween.ResetToBeginning();
         Time.TargetFrameRate = 10;
-        for (var t = 0f; t < seconds - 0.05f; t += 0.1f)
-            Frames();
-        Time.MaxDelta = 1 / 3f;
+        // The first frame has no length yet.
+        Frames(1 + (int)MathF.Round(seconds * 10));
 
         Assert.Equal(shown, thing.Transform.LocalPosition.X, 0.001f);
         Assert.Equal(goesOn, tween.Enabled);
@@ -39,8 +36,8 @@ public sealed class TweenTests : WidgetFixture
             Assert.Equal(10, EaseManager.EasingFromType(10, 20, 0, type), 0.001f);
             Assert.Equal(20, EaseManager.EasingFromType(10, 20, 1, type), 0.001f);
             // No easing jumps.
-            for (var v = 0f; v < 1; v += 0.001f)
-                Assert.InRange(Math.Abs(EaseManager.EasingFromType(0, 1, v + 0.001f, type) - EaseManager.EasingFromType(0, 1, v, type)), 0, 0.05f);
+            for (var i = 0; i < 1000; i++)
+                Assert.InRange(Math.Abs(EaseManager.EasingFromType(0, 1, (i + 1) / 1000f, type) - EaseManager.EasingFromType(0, 1, i / 1000f, type)), 0, 0.05f);
         }
     }
 

@@ -7,18 +7,27 @@ public static class LazyLoaders
 {
     private static readonly HashSet<ILazyLoader> visible = [];
 
-    static LazyLoaders() => Scenes.Loaded += static (_, _) =>
-    {
-        foreach (var loader in visible.ToArray())
-            loader.Reload();
-    };
-
     /// <summary>An empty picture, shown while the real one is on its way.</summary>
     public static Sprite EmptySprite => field is { IsDestroyed: false, Texture.IsDestroyed: false }
         ? field
         : field = BuiltIn.Load<Sprite>("EmptySprite") ?? new Sprite(new Texture(1, 1, new byte[4], "EmptySprite"), "EmptySprite");
 
-    public static void Add(ILazyLoader loader) => visible.Add(loader);
+    public static void Add(ILazyLoader loader)
+    {
+        if (visible.Count == 0)
+            Scenes.Loaded += OnSceneLoaded;
+        visible.Add(loader);
+    }
 
-    public static void Remove(ILazyLoader loader) => visible.Remove(loader);
+    public static void Remove(ILazyLoader loader)
+    {
+        if (visible.Remove(loader) && visible.Count == 0)
+            Scenes.Loaded -= OnSceneLoaded;
+    }
+
+    private static void OnSceneLoaded(Scene scene, SceneLoadMode mode)
+    {
+        foreach (var loader in visible.ToArray())
+            loader.Reload();
+    }
 }

@@ -22,6 +22,9 @@ internal sealed class FigurePainter
     private readonly Vector3 right, up, forward, toSun;
     /// <summary>Looks through a pixel, along each side. Pictures that are shown at half their size need fewer.</summary>
     private readonly int grid;
+
+    /// <summary>The looks of a pixel, its corners first.</summary>
+    private readonly int[] order;
     private readonly float scale;
     private readonly Vector2 middle;
     private readonly Vector3[] sunRays, shadowRays, skyRays;
@@ -31,6 +34,7 @@ internal sealed class FigurePainter
     {
         this.figure = figure;
         grid = figure.Scale > 1 ? 2 : 3;
+        order = grid == 2 ? [0, 1, 2, 3] : [0, 8, 2, 6, 4, 1, 3, 5, 7];
         scene = new RayScene([.. figure.Triangles]);
         var isIcon = figure.Tiles == 0;
         var tilt = (isIcon ? figure.Tilt : 30) * MathF.PI / 180;
@@ -74,16 +78,23 @@ internal sealed class FigurePainter
     private Vector4 Pixel(int x, int y)
     {
         var sum = Vector4.Zero;
-        var (shadow, shadows, misses) = (0f, 0, 0);
-        for (var i = 0; i < grid * grid; i++)
+        var (shadow, shadows, misses, looks) = (0f, 0, 0, 0);
+        var (darkest, brightest) = (new Vector3(float.MaxValue), Vector3.Zero);
+        foreach (var i in order)
         {
+            // Where the corners look alike, the rest will too.
+            if (looks == 4 && (misses == 4 || misses == 0 && (brightest - darkest).LengthSquared() < 0.0015f))
+                break;
+            looks++;
             var across = (x + (i % grid + 0.5f) / grid - figure.Width / 2f) / scale + middle.X;
             var along = (figure.Height / 2f - y - (i / grid + 0.5f) / grid) / scale + middle.Y;
             var origin = right * across + up * along - forward * 50;
             var hit = scene.Cast(origin, forward, out var distance, out var u, out var v);
             if (hit >= 0 && (figure.Tiles == 0 || (origin + forward * distance).Y > -0.001f))
             {
-                sum += new Vector4(Surface(origin + forward * distance, scene[hit], u, v, i), 1);
+                var light = Surface(origin + forward * distance, scene[hit], u, v, i);
+                (darkest, brightest) = (Vector3.Min(darkest, light), Vector3.Max(brightest, light));
+                sum += new Vector4(light, 1);
                 continue;
             }
             // Shadows are soft: a few looks at the ground are enough.
@@ -102,8 +113,8 @@ internal sealed class FigurePainter
         if (sum.W <= 0)
             return default;
         // Colours are mixed as light and shown as the eye sees them.
-        var light = new Vector3(sum.X, sum.Y, sum.Z) / sum.W;
-        return new Vector4(Shown(light.X), Shown(light.Y), Shown(light.Z), 1) * (sum.W / (grid * grid));
+        var mixed = new Vector3(sum.X, sum.Y, sum.Z) / sum.W;
+        return new Vector4(Shown(mixed.X), Shown(mixed.Y), Shown(mixed.Z), 1) * (sum.W / looks);
     }
 
     private Vector3 Surface(Vector3 point, in Triangle triangle, float u, float v, int sample)

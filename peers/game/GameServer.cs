@@ -39,6 +39,10 @@ public sealed class GameServer : IDisposable
         _ = new BuildingAnswers(this, requests);
         _ = new CropAnswers(this, requests);
         _ = new DepotAnswers(this, requests);
+        _ = new WorkshopAnswers(this, requests);
+        _ = new PenAnswers(this, requests);
+        _ = new TreeAnswers(this, requests);
+        _ = new OrderAnswers(this, requests);
 
         sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
         sessions.EventSessionAccepted += (_, session) => Welcome(session);

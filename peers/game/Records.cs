@@ -9,6 +9,9 @@ namespace Peers.Game;
 /// <summary>Puts what belongs to a farm into the records that the client reads.</summary>
 public sealed class Records(DepotRules depots, GameClock clock)
 {
+    /// <summary>A building by its id. Of one that does not exist the client learns only that.</summary>
+    public DBuildingInfo Of(Farm farm, long id) => farm.Building(id) is { } building ? Of(farm, building) : new DBuildingInfo { Id = id };
+
     public DBuildingInfo Of(Farm farm, Building building)
     {
         var record = new DBuildingInfo
@@ -23,10 +26,22 @@ public sealed class Records(DepotRules depots, GameClock clock)
         switch ((BuildingFunctionEnum)ConfBuildingBasics.Get(building.Sn)!.FunctionType)
         {
             case BuildingFunctionEnum.Block:
-                record.Farm = new DFarm { FarmerId = building.Crop?.Sn ?? 0, Time = Math.Max(0, (building.Crop?.RipeAt ?? 0) - clock.Now) };
+                record.Farm = new DFarm { FarmerId = building.Crop?.Sn ?? 0, Time = Left(building.Crop?.RipeAt ?? 0) };
                 break;
             case BuildingFunctionEnum.Granary or BuildingFunctionEnum.Goods:
                 record.Depot = new DDepot { Level = building.DepotLevel, ItemList = Contents(farm, (BuildingTypeEnum)building.Sn) };
+                break;
+            case BuildingFunctionEnum.Production:
+                record.Manu = OfWorkshop(building);
+                break;
+            case BuildingFunctionEnum.Incubation:
+                record.Feed = new DFeed { InfosList = [.. building.Animals.Select((_, animal) => OfAnimal(building, animal)!)] };
+                break;
+            case BuildingFunctionEnum.FruitTree when building.Tree is { } tree:
+                record.Tree = new DTree { Time = Left(tree.RipeAt), Phase = tree.Picked };
+                break;
+            case BuildingFunctionEnum.OrderPanel:
+                record.Order = new DOrder { InfoList = [.. building.Orders.Select(Of)] };
                 break;
             case BuildingFunctionEnum.VoiceHouse:
                 record.Spker = new DSpker { Msg = building.Voice ?? "" };
@@ -34,6 +49,27 @@ public sealed class Records(DepotRules depots, GameClock clock)
         }
         return record;
     }
+
+    /// <summary>An animal of a pen, or null if there is none. Its time is what is left until it gives something; below 0 it is hungry.</summary>
+    public DFeedInfo? OfAnimal(Building pen, int animal) => animal < 0 || animal >= pen.Animals.Count ? null : new DFeedInfo
+    {
+        AnimalId = animal,
+        GrowTime = pen.Animals[animal] == PenRules.Hungry ? -1 : Left(pen.Animals[animal]),
+    };
+
+    /// <summary>An order. After one that was turned down, its time is what is left until the next customer comes.</summary>
+    public DOrderInfo Of(Order order) => new()
+    {
+        State = order.OpenAt > clock.Now ? EOrderState.DEl : EOrderState.COMMON,
+        OrderId = order.Id,
+        Name = order.Customer,
+        Icon = order.Portrait,
+        Money = order.Coins,
+        Exp = order.Experience,
+        ItemList = [.. order.Wanted.Select(goods => new DItem { Id = goods.Item, Num = goods.Amount })],
+        SurTime = Left(order.OpenAt),
+        AllTime = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L,
+    };
 
     public static DHumanInfo Of(Farm farm) => new()
     {
@@ -80,6 +116,21 @@ public sealed class Records(DepotRules depots, GameClock clock)
         CurrNum = depots.Filling(farm, depot),
         MaxNum = depots.Capacity(farm, depot),
     };
+
+    private DManufacture OfWorkshop(Building workshop)
+    {
+        ILookup<bool, Job> jobs = workshop.Jobs.ToLookup(job => job.DoneAt <= clock.Now);
+        return new DManufacture
+        {
+            AlreadySnList = [.. jobs[true].Select(job => job.Recipe)],
+            IngSnList = [.. jobs[false].Select(job => job.Recipe)],
+            Num = ProductionRules.Places(workshop),
+            Diamind = ProductionRules.PlacePrice(workshop),
+            Time = Left(jobs[false].FirstOrDefault()?.DoneAt ?? 0),
+        };
+    }
+
+    private long Left(long end) => Math.Max(0, end - clock.Now);
 
     private List<DItem> Contents(Farm farm, BuildingTypeEnum depot) =>
         [.. farm.Items.Where(item => depots.DepotOf(item.Key) == depot).Select(item => new DItem { Id = item.Key, Num = item.Value })];

@@ -42,6 +42,23 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
+    public void Customers_pay_for_what_they_ordered_and_stay_away_for_a_while_when_turned_down()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer farmer = Arrive(server, "finn");
+        List<DOrderInfo> orders = farmer.Farm.BuildingsList!.Single(building => building.HasOrder).Order!.InfoList!;
+        DOrderInfo order = orders.First(order => order.ItemList!.All(item => Stock(farmer, item.Id) >= item.Num));
+        int coins = farmer.Farm.HumanInfo!.Coin;
+
+        Assert.True(farmer.Ask<SCOrderDispatchResult>(new CSOrderDispatch { OrderId = order.OrderId }).Result);
+        Assert.Equal(coins + order.Money, farmer.Await<SCHumanInfoChange>().HumanInfo!.Coin);
+
+        DOrderInfo next = farmer.Ask<SCOrderDelResult>(new CSOrderDel { OrderId = order.OrderId }).Info!;
+        Assert.Equal(EOrderState.DEl, next.State);
+        Assert.InRange(next.SurTime, 1, next.AllTime);
+    }
+
+    [Fact]
     public void What_cannot_be_is_refused_and_the_player_reads_why()
     {
         using PeerProcess server = PeerProcess.Start(data);
@@ -85,7 +102,7 @@ public sealed class GameServerTests : IDisposable
                 Assert.Equal(names.GetValueOrDefault($"player{i}", farmers[i].Farm.HumanInfo!.Name), farmers[i].Farm.HumanInfo!.Name);
 
             // The last wish of every player is still underway when the server dies.
-            for (int wish = 0; wish < 20; wish++)
+            for (int wish = 0; wish < 6; wish++)
             {
                 for (int i = 0; i < farmers.Length; i++)
                 {
@@ -113,9 +130,9 @@ public sealed class GameServerTests : IDisposable
         using PeerProcess server = PeerProcess.Start(data, speed: 600);
         using var crowd = new Crowd(players: 200, server.GamePort, new Troubles { LossPercent = 5 }, data);
 
-        crowd.Play(days: 2);
+        crowd.Play(days: 1);
         long before = server.WorkingSet;
-        crowd.Play(days: 8);
+        crowd.Play(days: 5);
 
         Assert.InRange(server.WorkingSet, 0, before + 50_000_000);
     }

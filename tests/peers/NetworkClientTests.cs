@@ -35,8 +35,12 @@ public sealed class NetworkClientTests : IDisposable
     {
         using PeerProcess server = PeerProcess.Start(data);
         var client = new NetworkClient();
-        client.ConnectGameServer("127.0.0.1", server.GamePort);
-        Frames(client, 3, until: () => connected > 0);
+        // A server that has just started, on a busy machine, may miss the first frames.
+        for (int attempt = 0; attempt < 20 && connected == 0; attempt++)
+        {
+            client.ConnectGameServer("127.0.0.1", server.GamePort);
+            Frames(client, 3, until: () => connected > 0);
+        }
         Assert.Equal(1, connected);
         client.ConnectGameServer("127.0.0.1", server.GamePort);
 

@@ -50,7 +50,11 @@ internal sealed class PeerProcess : IDisposable
         ];
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         Process process = Process.Start(start)!;
-        process.ErrorDataReceived += (_, line) => Console.Error.WriteLine($"peers: {line.Data}");
+        process.ErrorDataReceived += (_, line) =>
+        {
+            if (line.Data is { Length: > 0 } text)
+                Console.Error.WriteLine($"peers: {text}");
+        };
         process.BeginErrorReadLine();
         while (process.StandardOutput.ReadLine() is var line && line != "ready")
             Assert.NotNull(line);

@@ -43,14 +43,14 @@ public sealed class BuildingAnswers
     private void Rotate(Visitor visitor, Farm farm, CSBuildingRotate request)
     {
         visitor.Granted(rules.Turn(farm, request.Id));
-        visitor.Tell(new SCBuildingRotate { Info = Info(farm, request.Id) });
+        visitor.Tell(new SCBuildingRotate { Info = server.Records.Of(farm, request.Id) });
     }
 
     private void Recycle(Visitor visitor, Farm farm, CSBuildingRecycle request) =>
         visitor.Tell(new SCBuildingRecycle { Result = visitor.Granted(rules.Store(farm, request.Id)), Id = request.Id });
 
     private void Done(Visitor visitor, Farm farm, CSBuildingDone request) =>
-        visitor.Tell(new SCBuildingDone { Result = visitor.Granted(rules.Finish(farm, request.Id, server.Clock.Now)), Info = Info(farm, request.Id) });
+        visitor.Tell(new SCBuildingDone { Result = visitor.Granted(rules.Finish(farm, request.Id, server.Clock.Now)), Info = server.Records.Of(farm, request.Id) });
 
     private void SpeedUp(Visitor visitor, Farm farm, CSBuildingSpeedUp request) => visitor.Tell(new SCBuildingSpeedUp
     {
@@ -60,10 +60,7 @@ public sealed class BuildingAnswers
     });
 
     private void Repair(Visitor visitor, Farm farm, CSBuildingRepair request) =>
-        visitor.Tell(new SCBuildingRepair { Result = visitor.Granted(rules.Repair(farm, request.Id)), Info = Info(farm, request.Id) });
+        visitor.Tell(new SCBuildingRepair { Result = visitor.Granted(rules.Repair(farm, request.Id)), Info = server.Records.Of(farm, request.Id) });
 
     private void Speak(Visitor visitor, Farm farm, CSSpker request) => visitor.Granted(rules.Speak(farm, request.Id, request.Msg));
-
-    private DBuildingInfo Info(Farm farm, long id) =>
-        farm.Building(id) is { } building ? server.Records.Of(farm, building) : new DBuildingInfo { Id = id };
 }

@@ -21,19 +21,19 @@ public sealed class CropAnswers
     private void Sow(Visitor visitor, Farm farm, CSSoilPlant request) => visitor.Tell(new SCSoilPlantResult
     {
         Result = visitor.Granted(rules.Sow(farm, request.SoilId, request.FarmerId, server.Clock.Now)),
-        Info = Info(farm, request.SoilId),
+        Info = server.Records.Of(farm, request.SoilId),
     });
 
     private void SpeedUp(Visitor visitor, Farm farm, CSSoilPlantSpeed request) => visitor.Tell(new SCSoilPlantSpeedResult
     {
         Result = visitor.Granted(rules.Hurry(farm, request.SoilId, server.Clock.Now)),
-        Info = Info(farm, request.SoilId),
+        Info = server.Records.Of(farm, request.SoilId),
     });
 
     private void Harvest(Visitor visitor, Farm farm, CSSoilPlantMature request)
     {
         bool granted = visitor.Granted(rules.Harvest(farm, request.SoilId, server.Clock.Now, out Harvest harvest));
-        var reply = new SCSoilPlantMatureResult { Result = granted, Info = Info(farm, request.SoilId), Type = request.Type };
+        var reply = new SCSoilPlantMatureResult { Result = granted, Info = server.Records.Of(farm, request.SoilId), Type = request.Type };
         if (granted)
         {
             reply.Num = harvest.Amount;
@@ -43,7 +43,4 @@ public sealed class CropAnswers
             reply.Item = new DItem { Id = extra, Num = 1 };
         visitor.Tell(reply);
     }
-
-    private DBuildingInfo Info(Farm farm, long id) =>
-        farm.Building(id) is { } plot ? server.Records.Of(farm, plot) : new DBuildingInfo { Id = id };
 }

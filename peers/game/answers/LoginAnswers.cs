@@ -59,6 +59,7 @@ public sealed class LoginAnswers
 
     private void ShowFarm(Visitor visitor, Farm farm, CSInitData request)
     {
+        server.Rules.Orders.Look(farm, server.Clock.Now);
         visitor.Told = Records.Of(farm);
         visitor.Tell(new SCInitData
         {

@@ -10,7 +10,11 @@ public sealed class ProductionRules(DepotRules depots, LevelRules levels)
     private readonly Diamonds diamonds = new();
 
     /// <summary>How many things the workshop can have in hand.</summary>
-    public int Places(Building workshop) => (ConfManufactureFactory.Get(workshop.Sn)?.Num ?? 0) + workshop.BoughtPlaces;
+    public static int Places(Building workshop) => (ConfManufactureFactory.Get(workshop.Sn)?.Num ?? 0) + workshop.BoughtPlaces;
+
+    /// <summary>The diamonds that the next place costs, or 0 when there is none.</summary>
+    public static int PlacePrice(Building workshop) =>
+        ConfManufactureFactory.Get(workshop.Sn)?.Price is { } prices && workshop.BoughtPlaces < prices.Length ? prices[workshop.BoughtPlaces] : 0;
 
     public Refusal Start(Farm farm, long id, int recipe, long now)
     {

@@ -8,6 +8,7 @@ namespace Bench.Stage;
 public class DrawBench : IDisposable
 {
     private readonly SdlWindow window = new("Bench");
+    private readonly DrawQueue queue = new();
     private GameLoop loop = null!;
 
     [GlobalSetup]
@@ -27,9 +28,8 @@ public class DrawBench : IDisposable
     [Benchmark]
     public int Gather()
     {
-        var camera = Camera.All[0];
-        var queue = new DrawQueue();
-        Rendering.Gather(queue, camera);
+        queue.Clear();
+        Rendering.Gather(queue, Camera.All[0]);
         return queue.Count;
     }
 

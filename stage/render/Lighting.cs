@@ -38,7 +38,7 @@ public static class Lighting
         SkyTop = new Color(0.36f, 0.66f, 0.9f);
         SkyHorizon = new Color(0.86f, 0.94f, 0.96f);
         HasFog = false;
-        FogColor = new Color(0.8f, 0.88f, 0.92f);
+        FogColor = SkyHorizon;
         FogRange = new Vector2(20, 100);
     }
 

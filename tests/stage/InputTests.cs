@@ -93,4 +93,19 @@ public sealed class InputTests : PictureFixture
         Assert.Equal(TouchPhase.Canceled, Assert.Single(Input.Touches).Phase);
         Assert.False(Input.IsDown(Key.Left));
     }
+
+    [Fact]
+    public void The_window_can_take_another_size_and_keeps_what_was_copied()
+    {
+        MakeCamera().Background = new Color(0, 1, 0);
+        var told = 0;
+        Screen.Resized += () => told++;
+        Screen.Resize(600, 500);
+        Frames();
+        Assert.Equal((new Vector2(600, 500), 1), (Screen.Size, told));
+        Assert.Equal("00ff00", ColorAt(Rendering.Screen!, 599, 499));
+
+        Screen.Clipboard = "wheat 小麦";
+        Assert.Equal("wheat 小麦", Screen.Clipboard);
+    }
 }

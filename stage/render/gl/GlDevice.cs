@@ -72,8 +72,6 @@ internal sealed unsafe class GlDevice : IDisposable
         var isSmooth = IsSmooth(camera, target);
         var hasOldPicture = !isSmooth || target.IsSmoothNow;
         SetTarget(target, isSmooth);
-        Clear(camera, target, hasOldPicture);
-
         var (view, projection) = (camera.View, camera.Projection);
         SetCamera(new GlCameraBlock
         {
@@ -83,6 +81,7 @@ internal sealed unsafe class GlDevice : IDisposable
             CameraPosition = new Vector4(camera.Transform.Position, 1),
             CameraForward = new Vector4(camera.Transform.Forward, 0),
         }, target);
+        Clear(camera, target, hasOldPicture);
         foreach (ref readonly var batch in batcher.Batches)
             Draw(batch, queue[batch.Item]);
         if (isSmooth)
@@ -93,7 +92,8 @@ internal sealed unsafe class GlDevice : IDisposable
     public void Copy(Texture source, RenderTexture target, Material material, int onlyPass)
     {
         SetTarget(target, isSmooth: false);
-        Fill(source, target, material, onlyPass);
+        SetCamera(new GlCameraBlock { View = Matrix4x4.Identity, Projection = Matrix4x4.Identity, ViewProjection = Matrix4x4.Identity }, target);
+        Fill(source, material, onlyPass);
     }
 
     /// <summary>Lets the driver begin with what it was told.</summary>
@@ -138,14 +138,13 @@ internal sealed unsafe class GlDevice : IDisposable
         if (camera.Clear != CameraClear.Nothing)
             state.Clear(camera.Clear == CameraClear.Color ? camera.Background : null, clearsDepth: true);
         if (camera.Clear == CameraClear.Sky)
-            Fill(Texture.White, target, StandardMaterials.Sky, -1);
+            Fill(Texture.White, StandardMaterials.Sky, -1);
         else if (camera.Clear == CameraClear.Depth && !hasOldPicture)
-            Fill(target, target, StandardMaterials.Copy, -1);
+            Fill(target, StandardMaterials.Copy, -1);
     }
 
-    private void Fill(Texture source, RenderTexture target, Material material, int onlyPass)
+    private void Fill(Texture source, Material material, int onlyPass)
     {
-        SetCamera(new GlCameraBlock { View = Matrix4x4.Identity, Projection = Matrix4x4.Identity, ViewProjection = Matrix4x4.Identity }, target);
         var item = new DrawItem { Mesh = fullPicture, Material = material, World = Matrix4x4.Identity, Texture = source };
         state.SetScissor(null);
         state.BindVertexArray(meshes.Get(fullPicture));

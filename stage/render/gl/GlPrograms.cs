@@ -18,8 +18,6 @@ internal sealed partial class GlPrograms(GL gl)
 
     private readonly List<GlProgram> all = [];
 
-    public int Count => all.Count;
-
     public GlProgram Get(Shader shader, ShaderPass pass, int keywords) =>
         pass.Programs.TryGetValue(keywords, out var program) ? program : pass.Programs[keywords] = Compile(shader, pass, keywords);
 

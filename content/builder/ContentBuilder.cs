@@ -55,12 +55,14 @@ public sealed class ContentBuilder
             return new BuildResult([], last.Warnings, [], last.Version);
 
         var loose = files.FindAll(static f => f.Bundle == Loose);
-        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), new Artist(files), problems);
+        var artist = new Artist(files, Path.Combine(options.Output, "figures"));
+        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), artist, problems);
         if (problems.Errors.Count == 0)
             WriteAll([.. plans, PlanScripts(index)], index, loose);
         if (problems.Errors.Count > 0)
             return new BuildResult(problems.Errors, problems.Warnings, [], last.Version);
 
+        artist.Tidy();
         next.Warnings = [.. problems.Warnings];
         next.Write(RecordFile);
         return new BuildResult([], problems.Warnings, built, next.Version);

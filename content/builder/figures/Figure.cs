@@ -29,6 +29,9 @@ internal sealed class Figure
 
     public List<Triangle> Triangles { get; } = [];
 
+    /// <summary>The texts that it was made of.</summary>
+    public List<string> Sources { get; } = [];
+
     /// <summary>Puts another figure's solids into this one.</summary>
     public void Add(IEnumerable<Triangle> others, Matrix4x4 place)
     {

@@ -9,6 +9,9 @@ internal sealed class FigurePainter
     /// <summary>A tile is 128 pixels wide and one unit long: its diagonal lies across the picture.</summary>
     private const float PixelsPerUnit = 128 / 1.41421356f;
 
+    /// <summary>To be counted up when the same figure would look different than before: drawn ones are kept.</summary>
+    private const int Style = 1;
+
     private const int SkyRays = 3;
     private const float SkyReach = 0.9f;
 
@@ -56,9 +59,14 @@ internal sealed class FigurePainter
         skyRays = [.. Enumerable.Range(0, grid * grid * SkyRays).Select(i => HalfBall(i * 0.61803f % 1, (i + 0.5f) / (grid * grid * SkyRays)))];
     }
 
-    public static SpritePicture Draw(Figure figure) => new FigurePainter(figure).Draw();
+    public static SpritePicture Draw(Figure figure, PixelCache? cache)
+    {
+        var size = figure.Width * figure.Height * 4;
+        var pixels = cache?.Get(Hashing.Of([$"{Style}", .. figure.Sources]), size, () => new FigurePainter(figure).Draw()) ?? new FigurePainter(figure).Draw();
+        return new SpritePicture("", figure.Width, figure.Height, pixels) { IsDouble = figure.Scale > 1 };
+    }
 
-    private SpritePicture Draw()
+    private byte[] Draw()
     {
         var pixels = new byte[figure.Width * figure.Height * 4];
         Parallel.For(0, figure.Height, y =>
@@ -71,7 +79,7 @@ internal sealed class FigurePainter
                     pixels[at + i] = (byte)(Math.Clamp(color[i], 0, 1) * 255 + 0.5f);
             }
         });
-        return new SpritePicture("", figure.Width, figure.Height, pixels) { IsDouble = figure.Scale > 1 };
+        return pixels;
     }
 
     /// <summary>The middle of many looks through one pixel, its colour multiplied by its alpha.</summary>

@@ -32,7 +32,7 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
     {
         if (within.Length > 8)
             throw new ContentException(file.Place, 1, "figures are put into each other without end");
-        var figure = new Figure();
+        var figure = new Figure { Sources = { text } };
         var model = new StringBuilder();
         var hasSolids = false;
         var number = 0;
@@ -114,7 +114,7 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
                 break;
         }
         var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(turn)) * Matrix4x4.CreateTranslation(at);
-        figure.Add(Other(name, colors, line, within).Triangles, place);
+        figure.Add(Other(figure, name, colors, line, within).Triangles, place);
     }
 
     private void Grow(Figure figure, Words line, string[] within)
@@ -138,7 +138,7 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
             else
                 break;
         }
-        var other = Other(name, colors, line, within);
+        var other = Other(figure, name, colors, line, within);
         // Always the same chance, so that the same source gives the same picture.
         var chance = new Random(columns * 31 + rows);
         for (var row = 0; row < rows; row++)
@@ -154,7 +154,7 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
         float Around() => chance.NextSingle() * 2 - 1;
     }
 
-    private Figure Other(string name, List<(string Name, string Color)> colors, Words line, string[] within)
+    private Figure Other(Figure figure, string name, List<(string Name, string Color)> colors, Words line, string[] within)
     {
         if (!others.TryGetValue(name, out var file))
             throw line.Problem($"there is no figure \"{name}\"");
@@ -166,7 +166,9 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
                 throw line.Problem($"\"{name}\" has no colour \"{color}\"");
             text = text[..start] + $"color {color} {value}" + text[text.IndexOf('\n', start)..];
         }
-        return Read(text, file, [.. within, name]);
+        var other = Read(text, file, [.. within, name]);
+        figure.Sources.AddRange(other.Sources);
+        return other;
     }
 
     private static IEnumerable<Triangle> ReadSolids(string text, string place)

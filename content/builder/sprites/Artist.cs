@@ -9,10 +9,13 @@ public sealed class Artist
     private readonly VectorArt vectors;
     private readonly FigureReader figures;
     private readonly ConcurrentDictionary<string, Lazy<SpritePicture>> drawn = new();
+    private readonly PixelCache? cache;
 
     /// <param name="files">All files of the content: what is in "shared" can be used everywhere.</param>
-    public Artist(IEnumerable<SourceFile> files)
+    /// <param name="cacheFolder">Where drawn figures are kept; null keeps none.</param>
+    public Artist(IEnumerable<SourceFile> files, string? cacheFolder = null)
     {
+        cache = cacheFolder is null ? null : new PixelCache(cacheFolder);
         var all = files.ToList();
         vectors = new VectorArt(all.Where(static f => f is { Bundle: "shared", Extension: ".svg" }));
         figures = new FigureReader(all.Where(static f => f.Extension is ".figure" or ".model").DistinctBy(NameOf).ToDictionary(NameOf));
@@ -28,9 +31,12 @@ public sealed class Artist
     {
         ".svg" => vectors.Draw(file),
         // Many crops begin alike: what has the same source is drawn once.
-        ".figure" => drawn.GetOrAdd(file.Hash, _ => new Lazy<SpritePicture>(() => FigurePainter.Draw(figures.Read(file)))).Value with { Name = Path.ChangeExtension(file.Name, ".png") },
+        ".figure" => drawn.GetOrAdd(file.Hash, _ => new Lazy<SpritePicture>(() => FigurePainter.Draw(figures.Read(file), cache))).Value with { Name = Path.ChangeExtension(file.Name, ".png") },
         _ => PictureFile.Read(file),
     };
+
+    /// <summary>Forgets drawn figures that no build has asked for in a long time.</summary>
+    public void Tidy() => cache?.Tidy();
 
     private static string NameOf(SourceFile file) => Path.GetFileNameWithoutExtension(file.Name);
 }

@@ -10,7 +10,9 @@ public sealed class ClipPlayer : Component
     private readonly List<BoneTarget> bones = [];
     private readonly List<ValueTarget> values = [];
     private readonly List<SceneObject> animated = [];
+    private readonly List<Renderer> renderers = [];
     private bool isUnsorted;
+    private int wokenIn;
 
     /// <summary>The clips in the order in which they were added.</summary>
     public AnimationClip[] Clips
@@ -161,7 +163,12 @@ public sealed class ClipPlayer : Component
             Play();
     }
 
-    internal override void Activated() => Animations.Add(this);
+    internal override void Activated()
+    {
+        Animations.Add(this);
+        renderers.Clear();
+        wokenIn = Time.FrameCount;
+    }
 
     internal override void Deactivated() => Animations.Remove(this);
 
@@ -170,17 +177,21 @@ public sealed class ClipPlayer : Component
     /// <summary>One frame: moves the clips on, starts what waits, writes the pose.</summary>
     internal void Animate(float delta)
     {
-        var isPlaying = false;
+        var (isPlaying, isAnyOver) = (false, false);
         foreach (var state in states)
         {
             if (!state.Enabled)
                 continue;
             state.Advance(delta);
             isPlaying = true;
+            isAnyOver |= state.IsOver;
         }
         if (queue.Count > 0)
             StartQueued();
         else if (!isPlaying)
+            return;
+        // The last pose of a clip stays, so it must be written whether somebody looks or not.
+        if (!AlwaysAnimate && !isAnyOver && !IsSeen())
             return;
 
         Sample();
@@ -217,6 +228,27 @@ public sealed class ClipPlayer : Component
         if (!animated.Contains(target))
             animated.Add(target);
         return values[^1];
+    }
+
+    /// <summary>Whether a camera saw anything of the object in the last picture. What shows nothing, or has no camera, is always moved.</summary>
+    private bool IsSeen()
+    {
+        if (renderers.Count == 0)
+            SceneObject.GetAllInChildren(renderers);
+        // No camera can have seen what has just woken, and its first picture shall show the clip already.
+        if (renderers.Count == 0 || Camera.All.Count == 0 || Time.FrameCount <= wokenIn + 1)
+            return true;
+        foreach (var renderer in renderers)
+        {
+            if (renderer.IsVisible)
+                return true;
+            if (renderer.IsDestroyed)
+            {
+                renderers.Clear();
+                return true;
+            }
+        }
+        return false;
     }
 
     private static void Tell(SceneObject target)

@@ -44,12 +44,11 @@ public abstract class Collider : Component
         return Vector3.Transform(FarthestLocal(Vector3.TransformNormal(direction, Matrix4x4.Transpose(world))), world);
     }
 
+    /// <summary>Looks at the shape itself; the caller has found that the ray meets the box around it.</summary>
     internal bool Cast(in Ray ray, float max, out RayHit hit)
     {
         hit = default;
         Refresh();
-        if (!Meets(bounds, ray, max))
-            return false;
         var origin = Vector3.Transform(ray.Origin, worldToLocal);
         var direction = Vector3.TransformNormal(ray.Direction, worldToLocal);
         if (!CastLocal(origin, direction, max, out var distance, out var normal))
@@ -68,14 +67,10 @@ public abstract class Collider : Component
     internal override void Deactivated() => Physics.Remove(this);
 
     /// <summary>The shape has another size or place in its object.</summary>
-    private protected void MarkChanged() => isStale = true;
-
-    private static bool Meets(in Bounds box, in Ray ray, float max)
+    private protected void MarkChanged()
     {
-        float enter = 0, leave = max;
-        return Slab(box.Min.X, box.Max.X, ray.Origin.X, ray.Direction.X, ref enter, ref leave)
-            && Slab(box.Min.Y, box.Max.Y, ray.Origin.Y, ray.Direction.Y, ref enter, ref leave)
-            && Slab(box.Min.Z, box.Max.Z, ray.Origin.Z, ray.Direction.Z, ref enter, ref leave);
+        isStale = true;
+        Physics.MarkChanged();
     }
 
     /// <summary>Narrows the part of a ray that lies inside a box by one axis; false when nothing is left.</summary>

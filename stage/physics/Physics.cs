@@ -7,13 +7,19 @@ namespace Stage;
 public static class Physics
 {
     private static readonly List<Collider> colliders = [];
+    // A ray goes through the boxes around all colliders, and looks closely at few.
+    private static readonly BoxList boxes = new();
+    private static int seenChanges;
+    private static bool isStale;
     private static readonly Comparison<RayHit> byDistance = static (a, b) => a.Distance.CompareTo(b.Distance);
 
     /// <summary>Finds the nearest collider on the ray.</summary>
     public static bool Cast(Ray ray, out RayHit hit, float distance = float.PositiveInfinity, int mask = -1)
     {
         hit = default;
-        for (var i = 0; i < colliders.Count; i++)
+        Refresh();
+        var inverse = RayBox.Invert(ray.Direction);
+        for (var i = -1; (i = boxes.Next(i + 1, ray.Origin, inverse, distance)) >= 0;)
         {
             if (!IsOn(colliders[i], mask) || !colliders[i].Cast(ray, distance, out var found))
                 continue;
@@ -38,7 +44,9 @@ public static class Physics
     public static int CastAll(Ray ray, Span<RayHit> hits, float distance = float.PositiveInfinity, int mask = -1)
     {
         var count = 0;
-        for (var i = 0; i < colliders.Count && hits.Length > 0; i++)
+        Refresh();
+        var inverse = RayBox.Invert(ray.Direction);
+        for (var i = -1; hits.Length > 0 && (i = boxes.Next(i + 1, ray.Origin, inverse, distance)) >= 0;)
         {
             if (!IsOn(colliders[i], mask) || !colliders[i].Cast(ray, distance, out var found))
                 continue;
@@ -58,7 +66,9 @@ public static class Physics
     public static void CastAll(Ray ray, List<RayHit> hits, float distance = float.PositiveInfinity, int mask = -1)
     {
         hits.Clear();
-        for (var i = 0; i < colliders.Count; i++)
+        Refresh();
+        var inverse = RayBox.Invert(ray.Direction);
+        for (var i = -1; (i = boxes.Next(i + 1, ray.Origin, inverse, distance)) >= 0;)
             if (IsOn(colliders[i], mask) && colliders[i].Cast(ray, distance, out var found))
                 hits.Add(found);
         hits.Sort(byDistance);
@@ -88,6 +98,7 @@ public static class Physics
     {
         collider.Slot = colliders.Count;
         colliders.Add(collider);
+        isStale = true;
     }
 
     internal static void Remove(Collider collider)
@@ -96,9 +107,23 @@ public static class Physics
         colliders[collider.Slot] = last;
         last.Slot = collider.Slot;
         colliders.RemoveAt(colliders.Count - 1);
+        isStale = true;
     }
 
+    internal static void MarkChanged() => isStale = true;
+
     internal static void Step(float delta) => Triggers.Update(colliders);
+
+    /// <summary>Brings the boxes up to date if anything has moved since the last question.</summary>
+    private static void Refresh()
+    {
+        if (seenChanges == Transform.Changes && !isStale)
+            return;
+        (seenChanges, isStale) = (Transform.Changes, false);
+        boxes.Resize(colliders.Count);
+        for (var i = 0; i < colliders.Count; i++)
+            boxes.Set(i, colliders[i].Bounds);
+    }
 
     private static bool IsOn(Collider collider, int mask) => (mask >> collider.SceneObject.Layer & 1) != 0;
 }

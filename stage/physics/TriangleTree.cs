@@ -32,12 +32,12 @@ public sealed class TriangleTree
         Span<int> open = stackalloc int[64];
         var count = 1;
         open[0] = 0;
-        var inverse = Vector3.One / direction;
+        var inverse = RayBox.Invert(direction);
         var nearest = -1;
         while (count > 0)
         {
             var node = nodes[open[--count]];
-            if (!Meets(node.Box, origin, inverse, distance))
+            if (!RayBox.Meets(node.Box, origin, inverse, distance))
                 continue;
             if (node.Count == 0)
             {
@@ -68,15 +68,6 @@ public sealed class TriangleTree
                 (best, most) = (corner, reach);
         }
         return best;
-    }
-
-    private static bool Meets(in Bounds box, Vector3 origin, Vector3 inverse, float max)
-    {
-        var a = (box.Min - origin) * inverse;
-        var b = (box.Max - origin) * inverse;
-        var near = Vector3.MinNumber(a, b);
-        var far = Vector3.MaxNumber(a, b);
-        return MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0)) <= MathF.Min(MathF.Min(far.X, far.Y), MathF.Min(far.Z, max));
     }
 
     private bool Meets(int triangle, Vector3 origin, Vector3 direction, ref float distance)

@@ -23,6 +23,9 @@ public class Transform : Component
     /// <summary>Grows whenever the place in the world may have changed; for caches.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Grows whenever any transform may have changed its place.</summary>
+    internal static int Changes { get; private set; }
+
     public Vector3 LocalPosition
     {
         get => localPosition;
@@ -217,6 +220,7 @@ public class Transform : Component
     internal void MarkDirty()
     {
         Version++;
+        Changes++;
         if (isDirty)
             return;
         isDirty = true;

@@ -184,6 +184,30 @@ public sealed class AnimationTests : StageFixture
     }
 
     [Fact]
+    public void What_no_camera_sees_is_moved_only_when_asked_or_at_its_end()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Position = new Vector3(0, 0, -10);
+        model.Add<MeshRenderer>().Mesh = Quads.Make(new Rect(0, 0, 1, 1), default);
+        player.Add(Slide("go", 2, 0, 10));
+        player.Play("go");
+        Frames(5);
+        Assert.True(hip.LocalPosition.X > 0);
+
+        model.Transform.Position = new Vector3(1000, 0, 0);
+        Frames(3);
+        var last = hip.LocalPosition.X;
+        Frames(20);
+        Assert.Equal(last, hip.LocalPosition.X);
+        player.AlwaysAnimate = true;
+        Frames();
+        Assert.True(hip.LocalPosition.X > last + 3);
+        player.AlwaysAnimate = false;
+        Frames(60);
+        Assert.Equal(10, hip.LocalPosition.X);
+    }
+
+    [Fact]
     public void The_first_rule_that_holds_says_what_the_animator_plays()
     {
         player.Add(Slide("stand", 1, 0, 0, WrapMode.Loop));

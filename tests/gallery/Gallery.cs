@@ -142,7 +142,7 @@ internal sealed class Gallery : ITestScene
         {
             ("#5d9c35", new Curve(new Keyframe(0, 0, 0, 0), new Keyframe(1, 1, 0, 0))),
             ("#d56a3c", new Curve(new Keyframe(0, 0, 0, 3.2f), new Keyframe(0.55f, 1.25f, 0, 0), new Keyframe(1, 1, 0, 0))),
-            ("#3f8fb0", new Curve(new Keyframe(0, 0, 0, 0), new Keyframe(0.45f, 1, 4.2f, -2.6f), new Keyframe(0.75f, 1, 2.4f, -1.3f), new Keyframe(1, 1, 1.2f, 0))),
+            ("#3f8fb0", new Curve(new Keyframe(0, 0, 0, 0), new Keyframe(0.45f, 1, 4.4f, -3.6f), new Keyframe(0.78f, 1, 3.6f, -2.2f), new Keyframe(1, 1, 2.2f, 0))),
         })
         {
             Color.TryParse(color, out var paint);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Stage;
 
 /// <summary>Takes in text from the keyboard while it is selected.</summary>
-public sealed class InputField : Control, IClickHandler, IDragBeginHandler, IDragHandler, IUpdateSelectedHandler
+public sealed class InputField : Control, IDragHandler, IUpdateSelectedHandler
 {
     private readonly TextEditor editor = new();
     private string textBefore = "", shownText = "\0";
@@ -82,10 +82,6 @@ public sealed class InputField : Control, IClickHandler, IDragBeginHandler, IDra
             editor.MoveTo(index, selects: false);
         ShowCaret();
     }
-
-    public void OnClick(PointerEvent e) { }
-
-    public void OnDragBegin(PointerEvent e) { }
 
     public void OnDrag(PointerEvent e)
     {

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Stage;
 
 /// <summary>Shows which part of something long is seen, and moves it by dragging the handle.</summary>
-public sealed class Scrollbar : Control, IDragHandler, IDragBeginHandler
+public sealed class Scrollbar : Control, IDragHandler
 {
     private float value, size = 0.2f;
     private float grip;
@@ -77,8 +77,6 @@ public sealed class Scrollbar : Control, IDragHandler, IDragBeginHandler
         grip = share >= start && share <= start + length ? share - start : length / 2;
         Follow(e);
     }
-
-    public void OnDragBegin(PointerEvent e) { }
 
     public void OnDrag(PointerEvent e) => Follow(e);
 

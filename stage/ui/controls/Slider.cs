@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Stage;
 
 /// <summary>A value between two ends, set by dragging a handle along a bar; without a handle, a progress bar.</summary>
-public sealed class Slider : Control, IDragPrepareHandler, IDragHandler
+public sealed class Slider : Control, IDragHandler
 {
     private float value, min, max = 1;
 
@@ -60,8 +60,6 @@ public sealed class Slider : Control, IDragPrepareHandler, IDragHandler
         base.OnPress(e);
         Follow(e);
     }
-
-    public void OnDragPrepare(PointerEvent e) { }
 
     public void OnDrag(PointerEvent e) => Follow(e);
 

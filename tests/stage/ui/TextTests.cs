@@ -97,6 +97,47 @@ public sealed class TextTests : UIFixture
     }
 
     [Fact]
+    public void A_touch_on_any_line_of_a_word_finds_its_characters()
+    {
+        const string text = "Ask the harbour master about it";
+        var layout = new TextLayout();
+        layout.Generate(text, plain with { Area = new Rect(0, 0, 130, 100) });
+        Assert.True(layout.Lines.Count > 1);
+        for (var i = 0; i < text.Length; i++)
+        {
+            var (upperLeft, lowerRight) = (layout.Vertices[i * 4].Position, layout.Vertices[i * 4 + 2].Position);
+            var middle = new Vector2(upperLeft.X + lowerRight.X, upperLeft.Y + lowerRight.Y) / 2;
+            if (text[i] != ' ')
+                Assert.Equal(i, layout.CharacterAt(middle));
+        }
+        Assert.Equal(-1, layout.CharacterAt(new Vector2(129, 1)));
+    }
+
+    [Fact]
+    public void Texts_stay_readable_when_the_glyphs_need_more_room()
+    {
+        var first = Add<Text>(Root, "first");
+        first.Content = "H";
+        Frames();
+        var version = GlyphAtlas.Version;
+        var many = Add<Text>(Root, "many", 0, 0, 700, 1200);
+        many.FontSize = 300;
+        for (var character = '\u4e00'; version == GlyphAtlas.Version; character += (char)50)
+        {
+            many.Content = string.Concat(Enumerable.Range(character, 50).Select(c => (char)c));
+            Frames();
+        }
+
+        // The letter's place in the picture is filled with the letter.
+        var middle = (first.Vertices[0].Uv + first.Vertices[2].Uv) / 2 * GlyphAtlas.Size;
+        Assert.InRange(GlyphAtlas.Texture.Pixels![((int)middle.Y * GlyphAtlas.Size + (int)middle.X) * 4 + 3], 100, 255);
+    }
+
+    [Fact]
+    public void A_file_that_is_no_font_is_refused_by_its_name() =>
+        Assert.Contains("notes.ttf", Assert.Throws<InvalidDataException>(() => new Font([1, 2, 3, 4], "notes.ttf")).Message);
+
+    [Fact]
     public void Pairs_of_letters_are_kerned()
     {
         var layout = new TextLayout();

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Finds what a finger means in a crowded scene: of several things one behind the other, the most important.</summary>
+internal sealed class ScenePicker
+{
+    private readonly List<Camera> cameras = [];
+    private readonly List<RayHit> hits = [];
+
+    /// <summary>Layers of things that can be picked, a bit each.</summary>
+    public int PickableLayers { get; set; } = -1;
+
+    /// <summary>Where several things lie under the finger, the first of these layers that has one of them wins.</summary>
+    public IReadOnlyList<int> PriorityLayer { get; set; } = [];
+
+    /// <summary>Adds a camera whose picture can be touched. They are asked in the order in which they came.</summary>
+    public void Add(Camera camera)
+    {
+        if (!cameras.Contains(camera))
+            cameras.Add(camera);
+    }
+
+    public void Remove(Camera camera) => cameras.Remove(camera);
+
+    /// <summary>Writes into the gesture what lies at its place.</summary>
+    public void Pick(TouchGesture gesture)
+    {
+        (gesture.PickedCamera, gesture.PickedObject, gesture.ClickPoint) = (null, null, Vector3.Zero);
+        cameras.RemoveAll(static camera => !camera);
+        foreach (var camera in cameras)
+        {
+            if (!camera.IsActive || Find(camera.ScreenRay(gesture.Position)) is not { } hit)
+                continue;
+
+            (gesture.PickedCamera, gesture.PickedObject, gesture.ClickPoint) = (camera, hit.SceneObject, hit.Point);
+            return;
+        }
+    }
+
+    private RayHit? Find(Ray ray)
+    {
+        Physics.CastAll(ray, hits, mask: PickableLayers);
+        if (hits.Count == 1)
+            return hits[0];
+
+        foreach (var layer in PriorityLayer)
+        {
+            foreach (var hit in hits)
+            {
+                if (hit.SceneObject.Layer == layer)
+                    return hit;
+            }
+        }
+
+        return null;
+    }
+}

@@ -95,6 +95,10 @@ public sealed class Material : StageObject
         keywordVersion++;
     }
 
+    /// <summary>Whether things look the same in both materials, as in a material and its copy.</summary>
+    internal bool LooksLike(Material other) =>
+        this == other || (Shader == other.Shader && KeywordMask() == other.KeywordMask() && Values.SameAs(other.Values));
+
     /// <summary>The keywords that are on for this material, a bit each in the order of the shader's list.</summary>
     internal int KeywordMask()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Stage;
 
@@ -32,6 +33,12 @@ public sealed class ShaderValues
     public bool TryGet(int property, out Matrix4x4 value) => Find(matrices, property, out value);
 
     public bool Has(int property) => Find(vectors, property, out _) || Find(textures, property, out _) || Find(matrices, property, out _);
+
+    /// <summary>Whether both hold the same values, as copies do.</summary>
+    public bool SameAs(ShaderValues other) => this == other
+        || CollectionsMarshal.AsSpan(vectors).SequenceEqual(CollectionsMarshal.AsSpan(other.vectors))
+        && CollectionsMarshal.AsSpan(textures).SequenceEqual(CollectionsMarshal.AsSpan(other.textures))
+        && CollectionsMarshal.AsSpan(matrices).SequenceEqual(CollectionsMarshal.AsSpan(other.matrices));
 
     public void CopyFrom(ShaderValues other)
     {

@@ -88,6 +88,24 @@ public sealed class PictureTests : PictureFixture
     }
 
     [Fact]
+    public void Equal_neighbours_are_drawn_in_one_go_even_in_materials_of_their_own()
+    {
+        MakeCamera();
+        for (var i = 0; i < 20; i++)
+            MakeSquare(red, new Vector3(0, 0, -i)).Material!.Color = Color.White;
+        Frames();
+        FrameStats.Restart();
+        Frames();
+        Assert.Equal(1, FrameStats.DrawCalls);
+
+        MakeSquare(red, new Vector3(0, 0, -9.5f)).Material!.Color = new Color(0, 1, 0);
+        Frames();
+        FrameStats.Restart();
+        Frames();
+        Assert.Equal(3, FrameStats.DrawCalls);
+    }
+
+    [Fact]
     public void A_renderer_hears_when_the_cameras_lose_sight_of_it()
     {
         MakeCamera();

@@ -71,7 +71,7 @@ internal sealed unsafe class GlBatcher : IDisposable
         && (item.Mesh.Count <= SmallMesh || item.Mesh.IsDynamic && item.Mesh.Parts.Length == 1);
 
     private static bool IsAlike(in DrawItem a, in DrawItem b) =>
-        a.Material == b.Material && a.Texture == b.Texture && a.Values == b.Values && a.Scissor == b.Scissor;
+        a.Texture == b.Texture && a.Values == b.Values && a.Scissor == b.Scissor && a.Material.LooksLike(b.Material);
 
     private static bool IsSameSheet(in DrawItem a, in DrawItem b) => a.SortingOrder == b.SortingOrder && a.SortingLayer == b.SortingLayer;
 

@@ -14,6 +14,9 @@ public sealed class AssetFile(string name, string source, byte[] bytes)
     /// <summary>The assets that this one needs; they are there when it is made.</summary>
     public List<AssetReference> Needs { get; } = [];
 
+    /// <summary>What had to be left out, each with file and line.</summary>
+    public List<string> Problems { get; } = [];
+
     public AssetReference Need(string asset, Type type)
     {
         var reference = new AssetReference(asset, type, Source);

@@ -16,6 +16,7 @@ public static class AssetKinds
         [Scene] = new(typeof(Stage.Template), false, static file => ReadTemplate(file, TemplateCompiler.CompileScene)),
         [".shader"] = new(typeof(Shader), false, static file => () => Shader.Load(new TextAsset("", file.Bytes).Text, file.Source) ?? throw file.Refuse("is no shader")),
         [".material"] = new(typeof(Material), false, MaterialReader.Read),
+        [".asset"] = new(typeof(DataAsset), false, DataAsset.Read),
     };
 
     static AssetKinds()
@@ -56,11 +57,8 @@ public static class AssetKinds
 
     private static Func<StageObject> ReadTemplate(AssetFile file, Func<DataNode, string, List<string>, Template> compile)
     {
-        var problems = new List<string>();
-        var template = compile(DataNode.Parse(file.Bytes, file.Source), file.Name, problems);
+        var template = compile(DataNode.Parse(file.Bytes, file.Source), file.Name, file.Problems);
         file.Needs.AddRange(template.Assets);
-        foreach (var problem in problems)
-            Log.Error(problem);
         return () => template;
     }
 }

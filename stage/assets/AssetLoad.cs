@@ -8,10 +8,13 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
 
     public Request<StageObject> Request { get; } = new();
 
+    /// <summary>Sprites and clips are parts of pictures and models, which are loaded as assets of their own.</summary>
+    private bool IsPart => asSprite || entry.Clip is not null;
+
     public void Start()
     {
-        if (asSprite)
-            Continue(MakeSprite(), inline: false);
+        if (IsPart)
+            Continue(MakePart(), inline: false);
         else
             Task.Run(() =>
             {
@@ -26,7 +29,7 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
         if (isRunningNow)
             return;
         isRunningNow = true;
-        Continue(asSprite ? MakeSprite() : Read(), inline: true);
+        Continue(IsPart ? MakePart() : Read(), inline: true);
         isRunningNow = false;
     }
 
@@ -37,12 +40,21 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
         {
             var file = new AssetFile(entry.Name, source, bundle.Read(entry.File));
             var make = entry.Kind.Read(file);
+            file.Problems.ForEach(Log.Error);
             return new Draft(file.Needs, make);
         }
         catch (Exception e)
         {
             return new Draft([], () => throw (e as AssetException ?? new AssetException(source, e.Message, e)));
         }
+    }
+
+    private Draft MakePart() => entry.Clip is { } clip ? MakeClip(clip) : MakeSprite();
+
+    private Draft MakeClip(string name)
+    {
+        var model = new AssetReference(entry.File, typeof(Model), bundle.Name);
+        return new Draft([model], () => Array.Find((model.Asset as Model)?.Clips ?? [], clip => clip.Name == name) ?? throw new AssetException($"{bundle.Name}/{entry.File}", $"has no clip \"{name}\""));
     }
 
     private Draft MakeSprite()

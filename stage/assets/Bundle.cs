@@ -3,11 +3,13 @@ namespace Stage;
 /// <summary>An archive of assets. What is loaded from it lives until it is unloaded, with the bundle or by itself.</summary>
 /// <remarks>
 /// A zip archive. A template is asked for without its extension, everything else by its file's name.
-/// A sprite's name may go without the extension where nothing else has that name.
+/// A sprite's name may go without the extension where nothing else has that name. "cow@walk" is the clip "walk" of the model "cow".
 /// </remarks>
 public sealed class Bundle : StageObject
 {
     private static readonly AssetKind sheetSprite = new(typeof(Sprite), false, static file => throw file.Refuse("is read from its sheet"));
+
+    private static readonly AssetKind clip = new(typeof(AnimationClip), true, static file => throw file.Refuse("is read with its model"));
 
     private readonly BundleArchive archive;
     private readonly Dictionary<string, BundleEntry> entries = new(StringComparer.OrdinalIgnoreCase);
@@ -82,7 +84,8 @@ public sealed class Bundle : StageObject
         foreach (var candidate in byStem[asset])
             if (Fits(candidate, type))
                 return candidate;
-        return null;
+        return asset.IndexOf('@') is > 0 and var at && entries.GetValueOrDefault(asset[..at] + ".model") is { } model
+            ? new BundleEntry(asset, model.File, clip, Clip: asset[(at + 1)..]) : null;
     }
 
     /// <summary>The load that is under way or done for the entry; a new one when there is none or its asset is gone.</summary>

@@ -39,6 +39,9 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
     public TemplateSetting[] ReadMembers(Type type, DataNode source, int owner)
     {
         var members = TemplateMembers.Of(type);
+        if (source.Kind == DataKind.List && members.Main is null && source.Items.Count <= members.All.Length)
+            // A list gives the values in the order of the class: [0.5, 3] is a key of a curve.
+            return [.. source.Items.Select((item, i) => (members.All[i], Value: Read(members.All[i].Type, item, owner))).Where(static s => s.Value is not null).Select(static s => new TemplateSetting(s.Item1, s.Value!))];
         if (source.Kind != DataKind.Record)
         {
             // The short forms: the main value alone, or true for a component as it comes.

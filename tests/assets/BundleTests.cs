@@ -1,4 +1,5 @@
 using System.Numerics;
+using Builder.Models;
 using Stage;
 using Tests.Stage;
 
@@ -63,6 +64,21 @@ public sealed class BundleTests : StageFixture
         bundle.Unload(withAssets: false);
         Assert.True(b.Texture && b);
         Assert.Equal("farm.bundle: there is no asset \"b.png\"", bundle.Load("b.png").Error);
+    }
+
+    [Fact]
+    public void Clips_come_by_the_name_of_their_model_and_data_as_the_class_that_it_names()
+    {
+        var bundle = Loading.Open("farm.bundle", new BundleFile()
+            .With("hen.model", ModelCompiler.Compile("bone body 0 0 0\n  ball 1\n\nclip peck 2 loop\n  body turn 0 0 0 0, 0.5 40 0 0\n", "hen.model"))
+            .With("ride.asset", """{ "Ride": { "Way": { "Keys": [[0, 1], { "Time": 2, "Value": 5 }] } } }""")
+            .With("bad.asset", """{ "Rude": {} }"""));
+
+        Assert.Equal(2, Loading.Get<AnimationClip>(bundle, "hen@peck").Length);
+        Assert.Equal(5, Loading.Get<Ride>(bundle, "ride.asset").Way.Evaluate(9));
+        Assert.Null(Loading.Wait(bundle.Load("hen@fly")));
+        Assert.Null(Loading.Wait(bundle.Load("bad.asset")));
+        Assert.Equal(["farm.bundle/hen.model: has no clip \"fly\"", "farm.bundle/bad.asset:1: there is no kind of data \"Rude\""], Problems);
     }
 
     [Fact]

@@ -12,11 +12,15 @@ internal sealed class AssetIndex(Problems problems)
 
     /// <summary>Enters an asset; a name that two assets could mean is refused.</summary>
     /// <param name="file">The name of its file in the bundle.</param>
-    public void Add(string bundle, string file, Type type, string place)
+    public void Add(string bundle, string file, Type type, string place) => Add(new Entry(AssetKinds.NameOf(file), bundle, type, place));
+
+    /// <summary>Enters a clip of a model.</summary>
+    public void AddClip(string bundle, string name, string place) => Add(new Entry(name, bundle, typeof(AnimationClip), place));
+
+    private void Add(Entry entry)
     {
-        var entry = new Entry(AssetKinds.NameOf(file), bundle, type, place);
         if (!entries.TryAdd(entry.Name, entry))
-            problems.Add($"{place}:1: \"{entry.Name}\" could also mean {entries[entry.Name].Place}");
+            problems.Add($"{entry.Place}:1: \"{entry.Name}\" could also mean {entries[entry.Name].Place}");
     }
 
     /// <summary>The asset that a place means which takes a type; null when there is none.</summary>

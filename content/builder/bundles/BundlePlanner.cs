@@ -81,7 +81,7 @@ internal sealed class BundlePlanner
                     linked.Add(file);
                 index.Add(file.Bundle, name, typeof(Template), file.Place);
                 break;
-            case AssetKinds.Scene or ".material":
+            case AssetKinds.Scene or ".material" or ".asset":
                 linked.Add(file);
                 index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
                 break;
@@ -90,7 +90,10 @@ internal sealed class BundlePlanner
                 Add(file, name);
                 break;
             case ".model":
-                Add(file, name, "", () => ModelCompiler.Compile(Encoding.UTF8.GetString(file.Bytes), file.Place));
+                var text = Encoding.UTF8.GetString(file.Bytes);
+                foreach (var clip in ModelReader.Read(text, file.Place).Clips)
+                    index.AddClip(file.Bundle, $"{Path.GetFileNameWithoutExtension(name)}@{clip.Name}", file.Place);
+                Add(file, name, "", () => ModelCompiler.Compile(text, file.Place));
                 break;
             case ".sounds":
                 var source = Encoding.UTF8.GetString(file.Bytes);
@@ -158,7 +161,7 @@ internal sealed class BundlePlanner
 
     private void AddLinked(SourceFile file)
     {
-        var (bytes, needs) = file.Extension == ".material" ? ReadMaterial(file) : ReadTemplate(file);
+        var (bytes, needs) = file.Extension is ".material" or ".asset" ? ReadAsset(file) : ReadTemplate(file);
         var plan = PlanOf(file.Bundle);
         foreach (var need in needs)
             if (index.Resolve(need) is { } found && found.Bundle != file.Bundle && found.Bundle != BuiltIn)
@@ -170,10 +173,11 @@ internal sealed class BundlePlanner
         plan.Parts.Add(new BundlePart(file.Bundle == BuiltIn ? file.Inside : file.Name, Hashing.Of(bytes), () => bytes));
     }
 
-    private (byte[], IEnumerable<AssetReference>) ReadMaterial(SourceFile file)
+    private (byte[], IEnumerable<AssetReference>) ReadAsset(SourceFile file)
     {
         var asset = new AssetFile(file.Name, file.Place, file.Bytes);
         AssetKinds.Of(file.Name).Read(asset);
+        asset.Problems.ForEach(problems.Add);
         return (file.Bytes, asset.Needs);
     }
 

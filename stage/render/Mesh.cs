@@ -58,6 +58,8 @@ public sealed class Mesh(string name = "") : StageObject
 
     internal int GpuVersion = -1;
 
+    internal bool NeedsFourBones;
+
     public void MarkChanged()
     {
         Version++;

@@ -14,6 +14,9 @@ public static class Rendering
     /// <summary>Whether the edges of models are smoothed.</summary>
     public static bool SmoothsEdges { get; set; } = true;
 
+    /// <summary>How many bones may move a vertex, 4 or 2. Of more than that the heaviest count.</summary>
+    public static int BonesPerVertex { get; set; } = 4;
+
     internal static GlDevice? Device { get; set; }
 
     /// <summary>Draws a picture over the whole of another one. They may be the same.</summary>

@@ -167,6 +167,8 @@ internal sealed unsafe class GlDevice : IDisposable
         if (item.Bones is not null)
         {
             keywords |= GlPrograms.Skinned;
+            if (Rendering.BonesPerVertex <= 2 || !item.Mesh.NeedsFourBones)
+                keywords |= GlPrograms.TwoBones;
             gl.BindBufferRange(BufferTargetARB.UniformBuffer, GlPrograms.BoneBinding, stream.Buffer, batch.Bones, (nuint)(GlPrograms.MaxBones * sizeof(Matrix4x4)));
         }
         state.BindVertexArray(batch.IsJoined ? batcher.VertexArray : meshes.Get(item.Mesh));

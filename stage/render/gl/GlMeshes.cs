@@ -84,6 +84,7 @@ internal sealed unsafe class GlMeshes(GL gl, GlStream stream)
     {
         if (mesh.GpuWeights == 0)
             mesh.GpuWeights = gl.GenBuffer();
+        mesh.NeedsFourBones = Array.Exists(mesh.Weights, static w => w.Weight2 > 0);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.GpuWeights);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (ReadOnlySpan<BoneWeights>)mesh.Weights, BufferUsageARB.StaticDraw);
         var size = (uint)sizeof(BoneWeights);

@@ -12,6 +12,9 @@ internal sealed partial class GlPrograms(GL gl)
     /// <summary>The keyword of what a mask cuts; every shader has it.</summary>
     public const int Masked = 1 << 29;
 
+    /// <summary>For skinned meshes whose third and fourth bones do not count: half the work a vertex.</summary>
+    public const int TwoBones = 1 << 28;
+
     public const int MaxBones = 256;
     public const uint CameraBinding = 0;
     public const uint BoneBinding = 1;
@@ -35,6 +38,8 @@ internal sealed partial class GlPrograms(GL gl)
                 head.Append($"#define {shader.Keywords[i]}\n");
         if ((keywords & Skinned) != 0)
             head.Append("#define SKINNED\n");
+        if ((keywords & TwoBones) != 0)
+            head.Append("#define TWO_BONES\n");
         if ((keywords & Masked) != 0)
             head.Append("#define MASKED\n");
 
@@ -48,7 +53,7 @@ internal sealed partial class GlPrograms(GL gl)
         var broken = Shader.Find("Hidden/Broken")!;
         return shader == broken
             ? throw new InvalidOperationException("this machine cannot compile the simplest shader")
-            : Get(broken, broken.Passes[0], keywords & Skinned);
+            : Get(broken, broken.Passes[0], keywords & (Skinned | TwoBones));
     }
 
     private uint CompileStage(Shader shader, ShaderType type, string head, string code)

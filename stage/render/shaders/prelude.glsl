@@ -29,13 +29,19 @@ layout(location = 5) in uvec4 meshBones;
 layout(location = 6) in vec4 meshWeights;
 layout(std140) uniform BoneBlock { mat4 Bones[256]; };
 
+#ifdef TWO_BONES
 mat4 place()
 {
-    mat4 sum = Bones[meshBones.x] * meshWeights.x + Bones[meshBones.y] * meshWeights.y;
-    if (meshWeights.z > 0.0)
-        sum += Bones[meshBones.z] * meshWeights.z + Bones[meshBones.w] * meshWeights.w;
-    return sum;
+    vec2 share = meshWeights.xy / (meshWeights.x + meshWeights.y);
+    return Bones[meshBones.x] * share.x + Bones[meshBones.y] * share.y;
 }
+#else
+mat4 place()
+{
+    return Bones[meshBones.x] * meshWeights.x + Bones[meshBones.y] * meshWeights.y
+        + Bones[meshBones.z] * meshWeights.z + Bones[meshBones.w] * meshWeights.w;
+}
+#endif
 #else
 mat4 place() { return World; }
 #endif

@@ -5,7 +5,7 @@ namespace Peers;
 /// <summary>What the command line says.</summary>
 public sealed class PeerOptions
 {
-    public const string Usage = "peers --game-port N --content-port M --data DIR --tables FILE [--content DIR] [--speed FACTOR] [--faults allowed]";
+    public const string Usage = "peers --game-port N --content-port M --data DIR --tables FILE [--content DIR] [--speed FACTOR] [--faults allowed] [--developers allowed]";
 
     public int GamePort { get; private set; }
     public int ContentPort { get; private set; }
@@ -21,6 +21,9 @@ public sealed class PeerOptions
 
     /// <summary>Whether another process may plan faults; for tests.</summary>
     public bool FaultsAllowed { get; private set; }
+
+    /// <summary>Whether players may use the developer commands.</summary>
+    public bool DevelopersAllowed { get; private set; }
 
     /// <summary>How much faster than real time the farms grow.</summary>
     public double Speed { get; private set; } = 1;
@@ -51,6 +54,9 @@ public sealed class PeerOptions
                     break;
                 case "--faults" when value == "allowed":
                     options.FaultsAllowed = true;
+                    break;
+                case "--developers" when value == "allowed":
+                    options.DevelopersAllowed = true;
                     break;
                 case "--speed" when double.TryParse(value, CultureInfo.InvariantCulture, out double speed):
                     options.Speed = speed;

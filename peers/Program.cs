@@ -19,14 +19,17 @@ Directory.CreateDirectory(options.Data);
 SQLiteLoad.LoadAll(File.ReadAllBytes(options.Tables));
 LoginTokens logins = LoginTokens.WithKeyIn(Path.Combine(options.Data, "login.key"));
 using var store = new FarmStore(Path.Combine(options.Data, "farms.db"));
-using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles());
+using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles(), options.DevelopersAllowed);
 
 var faults = new FaultPlan();
 await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>
 {
     new LoginService(logins).Map(routes);
     if (options.FaultsAllowed)
+    {
         faults.Map(routes);
+        new TroubleDesk(game).Map(routes);
+    }
 });
 
 Console.WriteLine("ready");

@@ -91,6 +91,13 @@ public sealed class FarmStore : IDisposable
             WriteAmount("stored", farm.Id, sn, farm.Stored.Count(kind => kind == sn));
     }
 
+    /// <summary>Takes everything off a farm. The player stays.</summary>
+    public void Clear(long player)
+    {
+        foreach (string table in (string[])["building", "item", "stored"])
+            Write($"DELETE FROM {table} WHERE player = $1", player);
+    }
+
     /// <summary>Makes everything that was saved last for good.</summary>
     public void Commit()
     {

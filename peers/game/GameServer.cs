@@ -28,7 +28,7 @@ public sealed class GameServer : IDisposable
     private readonly HashSet<int> unanswered = [];
     private readonly Notices notices;
 
-    public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles)
+    public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, bool developers = false)
     {
         (Store, Logins, Clock, Troubles) = (store, logins, clock, troubles);
         Rules = new FarmRules(Random.Shared, store.NextBuildingId);
@@ -43,6 +43,7 @@ public sealed class GameServer : IDisposable
         _ = new PenAnswers(this, requests);
         _ = new TreeAnswers(this, requests);
         _ = new OrderAnswers(this, requests);
+        _ = new DeveloperAnswers(this, requests, developers);
 
         sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
         sessions.EventSessionAccepted += (_, session) => Welcome(session);
@@ -84,6 +85,9 @@ public sealed class GameServer : IDisposable
         Store.Commit();
     }
 
+    /// <summary>Runs something between two rounds' questions. May be called from any thread.</summary>
+    public void Post(Action action) => sessions.Post(action);
+
     public Visitor? VisitorOf(string account) => players.GetValueOrDefault(account);
 
     /// <summary>Brings a player to the own farm; answers true when it is a new one.</summary>
@@ -117,6 +121,28 @@ public sealed class GameServer : IDisposable
         Forget(visitor);
         visitor.Tell(new SCHumanKick { Reason = text.ToString(CultureInfo.InvariantCulture) });
         visitor.IsLeaving = true;
+    }
+
+    public void SendAllAway(int text)
+    {
+        foreach (Visitor visitor in players.Values.ToArray())
+            SendAway(visitor, text);
+    }
+
+    public void AskAllToLogIn()
+    {
+        foreach (Visitor visitor in players.Values.ToArray())
+        {
+            Forget(visitor);
+            visitor.Tell(new SCRelogin());
+        }
+    }
+
+    /// <summary>Gives a player the farm of a newcomer.</summary>
+    public void StartAgain(Farm farm)
+    {
+        Store.Clear(farm.Id);
+        Save(Rules.NewFarm(farm.Id));
     }
 
     private void Welcome(ArqSession session)

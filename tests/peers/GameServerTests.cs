@@ -73,6 +73,20 @@ public sealed class GameServerTests : IDisposable
         Assert.False(farmer.Ask<SCSoilPlantResult>(new CSSoilPlant { SoilId = 1_000_000, FarmerId = Wheat, TimeSec = 0 }).Result);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Developer_commands_work_only_where_they_are_allowed(bool allowed)
+    {
+        using PeerProcess server = PeerProcess.Start(data, developers: allowed);
+        using Farmer farmer = Arrive(server, "gil");
+        int wheat = Stock(farmer, Wheat);
+
+        Assert.Equal(allowed, farmer.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Wheat, Num = 5 }).Result);
+        farmer.Look();
+        Assert.Equal(allowed ? wheat + 5 : wheat, Stock(farmer, Wheat));
+    }
+
     [Fact]
     public void Nobody_comes_in_with_a_false_token()
     {

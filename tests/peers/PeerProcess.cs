@@ -39,14 +39,14 @@ internal sealed class PeerProcess : IDisposable
     /// <summary>A token as the login service of these servers would issue it.</summary>
     public static string TokenFor(string account, string data) => LoginTokens.WithKeyIn(Path.Combine(data, "login.key")).Issue(account);
 
-    public static PeerProcess Start(string data, double speed = 1)
+    public static PeerProcess Start(string data, double speed = 1, bool developers = false)
     {
         int port = FreePort();
         string program = Path.Combine(AppContext.BaseDirectory, "Peers.dll");
         string[] arguments =
         [
             program, "--game-port", port.ToString(CultureInfo.InvariantCulture), "--content-port", "0", "--data", data,
-            "--tables", Path.Combine(data, "ConfData.bytes"), "--speed", speed.ToString(CultureInfo.InvariantCulture),
+            "--tables", Path.Combine(data, "ConfData.bytes"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : [],
         ];
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         Process process = Process.Start(start)!;

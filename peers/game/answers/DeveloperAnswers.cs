@@ -1,0 +1,47 @@
+using System.Globalization;
+using BrixGame;
+using msg;
+using Peers.Game.Rules;
+
+namespace Peers.Game.Answers;
+
+/// <summary>What developers may do to the account that they play with. Everybody else is refused.</summary>
+public sealed class DeveloperAnswers
+{
+    private readonly GameServer server;
+    private readonly bool allowed;
+
+    public DeveloperAnswers(GameServer server, Requests requests, bool allowed)
+    {
+        this.server = server;
+        this.allowed = allowed;
+        requests.On<CSGmAddItem>(AddItem);
+        requests.On<CSGmClearAccount>(ClearAccount);
+        requests.On<CSGmCmd>(Run);
+    }
+
+    private void AddItem(Visitor visitor, Farm farm, CSGmAddItem request)
+    {
+        bool granted = allowed && ConfItem.Get(request.Id) is not null && farm.Count(request.Id) + (long)request.Num is >= 0 and <= int.MaxValue;
+        if (granted)
+            server.Rules.Levels.Reward(farm, request.Id, request.Num);
+        visitor.Tell(new SCGmAddItemResult { Result = granted });
+    }
+
+    private void ClearAccount(Visitor visitor, Farm farm, CSGmClearAccount request)
+    {
+        if (!allowed)
+            return;
+
+        server.StartAgain(farm);
+        server.Forget(visitor);
+        visitor.Tell(new SCRelogin());
+    }
+
+    /// <summary>Understands "speed 10": the farms grow ten times faster.</summary>
+    private void Run(Visitor visitor, Farm farm, CSGmCmd request)
+    {
+        if (allowed && request.Command.Split(' ') is ["speed", var factor] && double.TryParse(factor, CultureInfo.InvariantCulture, out double speed))
+            server.Clock.Speed = Math.Clamp(speed, 0, 100_000);
+    }
+}

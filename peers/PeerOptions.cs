@@ -5,7 +5,7 @@ namespace Peers;
 /// <summary>What the command line says.</summary>
 public sealed class PeerOptions
 {
-    public const string Usage = "peers --game-port N --content-port M --data DIR --tables FILE [--content DIR] [--speed FACTOR] [--faults allowed] [--developers allowed]";
+    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--speed FACTOR] [--faults allowed] [--developers allowed]";
 
     public int GamePort { get; private set; }
     public int ContentPort { get; private set; }
@@ -13,7 +13,7 @@ public sealed class PeerOptions
     /// <summary>The folder that keeps the farms between two runs.</summary>
     public string Data { get; private set; } = "";
 
-    /// <summary>The configuration database, as the client downloads it.</summary>
+    /// <summary>The configuration database; the one of the newest content unless it is named.</summary>
     public string Tables { get; private set; } = "";
 
     /// <summary>The built content of every version; in the data folder unless it is named.</summary>
@@ -67,6 +67,6 @@ public sealed class PeerOptions
         }
         if (options.Content == "")
             options.Content = Path.Combine(options.Data, "content");
-        return args.Length % 2 == 0 && options.Data != "" && options.Tables != "" ? options : null;
+        return args.Length % 2 == 0 && options.Data != "" ? options : null;
     }
 }

@@ -16,7 +16,7 @@ using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSi
 using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 
 Directory.CreateDirectory(options.Data);
-SQLiteLoad.LoadAll(File.ReadAllBytes(options.Tables));
+SQLiteLoad.LoadAll(options.Tables != "" ? File.ReadAllBytes(options.Tables) : BuiltContent.Tables(options.Content));
 LoginTokens logins = LoginTokens.WithKeyIn(Path.Combine(options.Data, "login.key"));
 using var store = new FarmStore(Path.Combine(options.Data, "farms.db"));
 using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles(), options.DevelopersAllowed);

@@ -3,7 +3,7 @@ using System.Net;
 using msg;
 using Peers.Game;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 /// <summary>Many players at once, each on a socket of its own. Every answer is checked to be for the one who asked.</summary>
 internal sealed class Crowd : IDisposable

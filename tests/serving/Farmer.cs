@@ -3,7 +3,7 @@ using System.Net;
 using BrixGame.Net;
 using msg;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 /// <summary>A player without a window: speaks with the server through the client's transport, and remembers what it heard.</summary>
 internal sealed class Farmer : IDisposable

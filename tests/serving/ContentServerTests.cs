@@ -2,7 +2,7 @@ using System.Net;
 using System.Text;
 using Peers;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 public sealed class ContentServerTests : IAsyncLifetime
 {

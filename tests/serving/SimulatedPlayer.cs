@@ -2,7 +2,7 @@ using BrixGame;
 using Peers.Game.Rules;
 using Building = Peers.Game.Rules.Building;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 /// <summary>
 /// Plays a farm as an eager beginner does: takes what is ready, delivers what is wanted, makes what is missing, builds what the coins allow.

@@ -4,7 +4,7 @@ using Peers;
 using Peers.Game;
 using static Peers.LoginService;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 public sealed class LoginServiceTests : IAsyncLifetime
 {

@@ -5,7 +5,7 @@ using msg;
 using Tests.Wire;
 using Utils;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 /// <summary>The client's connection to a server in another process, frame by frame.</summary>
 [Collection("measured")]

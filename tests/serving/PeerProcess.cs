@@ -5,7 +5,7 @@ using System.Net.Sockets;
 using Peers.Game;
 using Tests.Tables;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 /// <summary>The servers in a process of their own, with a folder for their data that can outlive them.</summary>
 internal sealed class PeerProcess : IDisposable

@@ -5,7 +5,7 @@ using Tests.Core;
 using Tests.Tables;
 using Building = Peers.Game.Rules.Building;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 [Collection(GlobalsCollection.Name)]
 public sealed class EconomyTests(ITestOutputHelper output)

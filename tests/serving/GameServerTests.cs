@@ -2,7 +2,7 @@ using BrixGame.Net;
 using msg;
 using Peers.Game;
 
-namespace Tests.Peers;
+namespace Tests.Serving;
 
 public sealed class GameServerTests : IDisposable
 {
@@ -70,7 +70,11 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal(1105, BitConverter.ToUInt16(farmer.Hints.Single(), 2));
 
         Assert.NotEqual(0, farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 999, Y = 1 } }).Result);
-        Assert.False(farmer.Ask<SCSoilPlantResult>(new CSSoilPlant { SoilId = 1_000_000, FarmerId = Wheat, TimeSec = 0 }).Result);
+
+        using Farmer neighbour = Arrive(server, "bea");
+        long plot = neighbour.Farm.BuildingsList!.First(building => building.Sn == Plot).Id;
+        Assert.False(farmer.Ask<SCSoilPlantResult>(new CSSoilPlant { SoilId = plot, FarmerId = Wheat, TimeSec = 0 }).Result);
+        Assert.False(farmer.Ask<SCBuildingRecycle>(new CSBuildingRecycle { Id = plot }).Result);
     }
 
     [Theory]

@@ -22,7 +22,7 @@ public class BrixRootCore : Behaviour
 
     public static IRealtime RealTime => _realTime;
 
-    public static IBrixAudioMgr BrixAudioMgr => BrixAudioMgrImp;
+    public static IBrixAudioMgr BrixAudioMgr { get => field ?? BrixAudioMgrImp; internal set; }
 
     public static BrixAudioMgr BrixAudioMgrImp { get; private set; } = null!;
 

@@ -88,7 +88,7 @@ public partial class GameUIComponent
 
     /// <summary>The listener for a registration. The first one of a new widget removes what the object's earlier widgets have left.</summary>
     /// <param name="asOwner">Whether the object shall lead back to this widget.</param>
-    private EventTriggerListener PointerListener(bool asOwner)
+    protected EventTriggerListener PointerListener(bool asOwner)
     {
         var listener = CacheEventTriggerlistener;
         if (!FirstLoadClearListener && !listener.IsClearEvent)

@@ -58,6 +58,12 @@ public partial class GameUIComponent
         }
     }
 
+    protected static Material GrayMaterial => Looks.Gray;
+
+    protected static Material ShadowMaterial => Looks.Shadow;
+
+    protected static Material FluxayMaterial => Looks.Fluxay;
+
     public float X
     {
         get => widget is null ? sceneObject!.Transform.LocalPosition.X : widget.AnchoredPosition.X;
@@ -149,9 +155,7 @@ public partial class GameUIComponent
     public T[] GetComponents<T>() where T : class => sceneObject?.GetAllInChildren<T>(includeInactive: true).ToArray() ?? [];
 
     /// <summary>Lets the button of that id hide the widget.</summary>
-    protected virtual void SetCloseBtnID(string id)
-    {
-    }
+    protected virtual void SetCloseBtnID(string id) => Make<GameButton>(id)?.AddClickCallBack(_ => Visible = false);
 
     public virtual void SetGray(bool gray)
     {
@@ -215,6 +219,13 @@ public partial class GameUIComponent
         }
 
         left = [];
+    }
+
+    /// <summary>Plays a sound of the UI once.</summary>
+    protected static void PlaySound(string name)
+    {
+        if (FrameMgr.Instance.GetRoot() is { IsDestroyed: false } root)
+            GameSoundMod.AddSound(name, root);
     }
 
     protected void setShowEffect()

@@ -7,4 +7,6 @@ public class AdvancedText : Text
 {
     /// <summary>The pictures that stand for keys in the text.</summary>
     public ImageFont? ImageFont { get; set; }
+
+    public string text { get => Content; set => Content = value; }
 }

@@ -1,0 +1,15 @@
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>An entry of a <see cref="GameTile"/>.</summary>
+public class GameTileItem : GameTextComponent
+{
+    public Transform Transform { get; private set; } = null!;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        Transform = sceneObject!.Transform;
+    }
+}

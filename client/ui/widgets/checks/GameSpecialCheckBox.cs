@@ -1,0 +1,26 @@
+namespace BrixGame;
+
+/// <summary>A check box with a picture of its own for each state, which changes when the game says so.</summary>
+public class GameSpecialCheckBox : GameIndicateCheckBox
+{
+    private GameImage? normalSprite, selectSprite;
+
+    public override bool Checked
+    {
+        get => base.Checked;
+        set
+        {
+            base.Checked = value;
+            selectSprite?.Visible = value;
+            normalSprite?.Visible = !value;
+        }
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        normalSprite = Make<GameImage>("Background");
+        selectSprite = Make<GameImage>("Checkmark");
+        AddClickCallBack(_ => Invert());
+    }
+}

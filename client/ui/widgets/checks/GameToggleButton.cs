@@ -1,0 +1,11 @@
+namespace BrixGame;
+
+/// <summary>A check box that a tap anywhere on it turns over.</summary>
+public class GameToggleButton : GameCheckBox
+{
+    protected override void OnInit()
+    {
+        base.OnInit();
+        AddClickCallBack(_ => Invert());
+    }
+}

@@ -130,7 +130,7 @@ public sealed class Canvas : Behaviour
     /// <summary>Moves what stands upright in its own size by less than a pixel, so that letters keep their sharp edges.</summary>
     internal void SnapToPixels(ref Matrix4x4 toCanvas)
     {
-        if (toCanvas.M11 != 1 || toCanvas.M22 != 1 || toCanvas.M12 != 0)
+        if (toCanvas.M11 != 1 || toCanvas.M22 != 1 || toCanvas.M12 != 0 || ScaleFactor != GlyphScale)
             return;
         // The canvas's middle is the middle of the screen, which lies in a pixel when their number is odd.
         var middle = Outer is null ? Rect.Size * GlyphScale / 2 : Vector2.Zero;

@@ -66,6 +66,13 @@ public sealed class Font : StageObject
     /// <summary>The distance to add between two characters, as a share of the size.</summary>
     internal float Kern(int left, int right) => kerning.Between(left, right);
 
+    /// <summary>The box around a glyph's ink as shares of the size, y up.</summary>
+    internal Rect Ink(ushort glyph)
+    {
+        ruler.GetGlyphWidths([glyph], out var bounds);
+        return new Rect(bounds[0].Left / 1000, -bounds[0].Bottom / 1000, bounds[0].Width / 1000, bounds[0].Height / 1000);
+    }
+
     /// <summary>The outline of a glyph at a size in pixels, y down; null for blanks.</summary>
     internal SKPath? Outline(ushort glyph, float size)
     {

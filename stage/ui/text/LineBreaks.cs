@@ -18,6 +18,20 @@ internal static class LineBreaks
         return before is '-' or '–' || IsIdeograph(before) || IsIdeograph(after);
     }
 
+    /// <summary>Whether the character is a quote or an ellipsis that belongs to Latin letters.</summary>
+    /// <param name="before">The character seen before it; 0 for none.</param>
+    public static bool IsWesternPunctuation(string text, int at, int before)
+    {
+        if (text[at] is not ('‘' or '’' or '“' or '”' or '…'))
+            return false;
+        var next = at + 1;
+        while (next < text.Length && text[next] == '<' && text.IndexOf('>', next) is > 0 and var end)
+            next = end + 1;
+        return IsLatin((char)before) || (next < text.Length && IsLatin(text[next]));
+    }
+
+    private static bool IsLatin(char c) => c is >= '0' and <= '9' or >= 'A' and <= 'Z' or >= 'a' and <= 'z' or >= 'À' and <= 'ɏ' or '.' or ',' or '!' or '?';
+
     private static bool IsIdeograph(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7ff' or >= '\uf900' and <= '\ufaff' or >= '\ufe30' and <= '\ufe4f' or >= '\uff00' and <= '\uff60'
         || char.IsSurrogate(c);
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Stage;
 
 /// <summary>A character of a text on its way to the screen.</summary>
@@ -14,8 +16,8 @@ internal struct TextCharacter
     /// <summary>Width with the distance to the character before; 0 for markup.</summary>
     public float Advance;
 
-    /// <summary>The part of <see cref="Advance"/> that lies before the glyph.</summary>
-    public float Kern;
+    /// <summary>How far the glyph stands from where the character begins, to the right and up.</summary>
+    public Vector2 Offset;
 
     /// <summary>Distance of its left edge from the start of the line.</summary>
     public float X;

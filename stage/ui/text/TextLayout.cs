@@ -158,10 +158,25 @@ public sealed class TextLayout
             character.IsThick = style.IsBold && face == font;
             character.Kind = code is ' ' or '\t' or 0xa0 or 0x3000 or 0x200b ? TextCharacterKind.Blank : TextCharacterKind.Glyph;
             character.Glyph = face.Glyph(code == '\t' ? ' ' : code);
-            character.Kern = before != 0 && beforeSize == style.Size ? face.Kern(before, code) * style.Size : 0;
-            character.Advance = (character.Glyph.Advance * (code == '\t' ? 4 : 1) * style.Size) + character.Kern;
+            character.Advance = character.Glyph.Advance * (code == '\t' ? 4 : 1) * style.Size;
+            if (before != 0 && beforeSize == style.Size)
+            {
+                character.Offset.X = face.Kern(before, code) * style.Size;
+                character.Advance += character.Offset.X;
+            }
+            if (character.Glyph.Advance > 0.9f && LineBreaks.IsWesternPunctuation(next, i, before))
+                Narrow(ref character, code);
             (before, beforeSize) = (code, style.Size);
         }
+    }
+
+    /// <summary>Fonts for Chinese draw quotes and dots as wide as an ideograph; between letters they take the room of their ink, and dots stand on the line.</summary>
+    private static void Narrow(ref TextCharacter character, int code)
+    {
+        const float gap = 0.05f;
+        var ink = character.Glyph.Font.Ink(character.Glyph.Id);
+        character.Offset = new Vector2(gap - ink.MinX, code == '…' ? -ink.MinY : 0) * character.Size;
+        character.Advance = (ink.Width + 2 * gap) * character.Size;
     }
 
     /// <summary>Breaks the text into lines and sets every character's distance from the start of its line.</summary>
@@ -259,7 +274,7 @@ public sealed class TextLayout
             for (var i = line.Start; i < line.End; i++)
             {
                 ref var character = ref characters[i];
-                var x = line.Left + character.X + character.Kern;
+                var x = line.Left + character.X + character.Offset.X;
                 if (number < shownLines && character.Kind == TextCharacterKind.Glyph && PlaceGlyph(character, x * scale, baseline, scale, atlas))
                     continue;
                 var foot = baseline / scale;
@@ -277,6 +292,7 @@ public sealed class TextLayout
 
     private bool PlaceGlyph(in TextCharacter character, float x, float baseline, float scale, float atlas)
     {
+        baseline += MathF.Round(character.Offset.Y * scale);
         // In quarters of a pixel, so that letters stand evenly and yet have sharp edges.
         var quarters = (int)MathF.Round(x * 4);
         var key = new GlyphKey(character.Glyph.Font, character.Glyph.Id, Math.Max(1, (int)MathF.Round(character.Size * scale * 64)), (byte)(quarters & 3), character.IsThick);

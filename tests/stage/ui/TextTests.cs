@@ -137,6 +137,16 @@ public sealed class TextTests : UIFixture
     public void A_file_that_is_no_font_is_refused_by_its_name() =>
         Assert.Contains("notes.ttf", Assert.Throws<InvalidDataException>(() => new Font([1, 2, 3, 4], "notes.ttf")).Message);
 
+    [Theory]
+    [InlineData("don’t", "dont", 0.1f, 0.4f)]
+    [InlineData("a <b>“</b><b>b", "a <b></b><b>b", 0.2f, 0.6f)]
+    [InlineData("他说“好”", "他说好", 1.9f, 2.1f)]
+    public void Quotes_take_a_little_room_between_letters_and_a_whole_square_in_Chinese(string text, string without, float least, float most)
+    {
+        var layout = new TextLayout();
+        Assert.InRange((layout.PreferredWidth(text, plain) - layout.PreferredWidth(without, plain)) / plain.Size, least, most);
+    }
+
     [Fact]
     public void Pairs_of_letters_are_kerned()
     {

@@ -18,7 +18,7 @@ public abstract class ScreenFixture : StageFixture
         BrixRootCore.ResMgr = (IProjectResource)(object)Resources;
 
         Window.Resize(360, 640, false);
-        var root = new SceneObject("UI Root", rect: true);
+        var root = new SceneObject("UI Root");
         var camera = new SceneObject("UICamera", root).Add<Camera>();
         (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, 320, 1 << Layers.UI);
         camera.Transform.Position = new Vector3(0, 0, -100);
@@ -36,6 +36,8 @@ public abstract class ScreenFixture : StageFixture
 
     public override void Dispose()
     {
+        // So that their logics let go of what they listen to.
+        Screens.HideAllFrames(destroy: false);
         Screens.Dispose();
         BrixRootCore.ResMgr = null!;
         base.Dispose();

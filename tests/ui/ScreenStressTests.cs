@@ -8,7 +8,7 @@ public sealed class ScreenStressTests : ScreenFixture
 {
     private static readonly string[] names = ["UI-Farm", "UI-Shop", "UI-Mail", "UI-Friends", "UI-Ship", "UI-Map", "UI-Tip", "UI-Plain"];
 
-    private readonly Random random = new(20260214);
+    private Random random = new(0);
 
     public ScreenStressTests()
     {
@@ -21,9 +21,18 @@ public sealed class ScreenStressTests : ScreenFixture
         Diary.Faults.Clear();
     }
 
-    [Fact]
-    public void Screens_stay_in_order_whatever_is_asked_of_them()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void Screens_stay_in_order_whatever_is_asked_of_them(int seed)
     {
+        random = new Random(seed);
         for (var i = 1; i <= 10_000; i++)
         {
             Step();

@@ -83,7 +83,7 @@ public class Frame : Window
 
     /// <summary>Shows the screen. One that is on display stays as it is; one that was about to close comes back.</summary>
     /// <param name="force">Whether all of it is repeated for a screen that is on display.</param>
-    public void Show(object? param, bool force)
+    public void Show(object? param, bool force = false)
     {
         var wasClosing = IsClosing;
         DropClosing();

@@ -224,7 +224,7 @@ public class FrameMgr : BrixModule
         if (frame.IsResOK)
         {
             frame.RealShow = true;
-            Display(frame, param, force: false, loadCallBack);
+            Display(frame, param, loadCallBack);
             return;
         }
 
@@ -245,17 +245,13 @@ public class FrameMgr : BrixModule
         if (frame.LogicHandler is { NeedUpdateByFrame: true } logic)
             _updateFrames.Add(logic);
 
-        if (frame.RealShow && !frame.IsShieldShow)
-            Display(frame, param, force: true, loadCallBack);
-        else
-            KeepHidden(frame);
-    }
+        if (frame.IsShieldShow)
+        {
+            frame.RealShow = false;
+            _visibleFrames.Remove(frame.ResName);
+        }
 
-    private void KeepHidden(Frame frame)
-    {
-        _visibleFrames.Remove(frame.ResName);
-        frame.RealShow = false;
-        frame.Visible = false;
+        Display(frame, param, loadCallBack);
     }
 
     private void OnFrameFailed(Frame frame)
@@ -265,14 +261,21 @@ public class FrameMgr : BrixModule
             setBlackBg();
     }
 
-    private void Display(Frame frame, object? param, bool force, Action<UILogicBase?>? loadCallBack)
+    private void Display(Frame frame, object? param, Action<UILogicBase?>? loadCallBack)
     {
-        setFramesByDepth(frame);
-        // The screen that had to go may have closed this one.
-        if (!frame.RealShow)
-            return;
+        if (frame.RealShow)
+            setFramesByDepth(frame);
 
-        frame.Show(param, force);
+        // It was closed while it loaded, or by the screen that had to go for it.
+        if (!frame.RealShow)
+        {
+            if (!frame.IsOnDisplay)
+                frame.Visible = false;
+
+            return;
+        }
+
+        frame.Show(param);
         var next = LoadCallBack;
         LoadCallBack = null;
         next?.Invoke(frame.LogicHandler);

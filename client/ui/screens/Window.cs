@@ -16,9 +16,9 @@ public class Window
     private readonly List<Window> mChildWindows = [];
     private bool mEnable = true;
     private object? mData;
-    private List<Renderer>? cacheRender;
-    private List<Canvas>? CahceCanvasArary;
-    private List<Raycaster>? CahceGraphicRaycaster;
+
+    // What hiding has switched off, and showing switches on again.
+    private readonly List<Component> paused = [];
 
     /// <summary>The template that the object was made from, and under which it is given back.</summary>
     public string ResName { get; set; } = "";
@@ -26,11 +26,11 @@ public class Window
     /// <summary>The visibility that was last decided on. A change against it is refused, however late it comes.</summary>
     public bool RealShow { get; set; }
 
-    /// <summary>Renderers were added below the object since it was last hidden.</summary>
-    public bool cacheDataIsDirty { get; set; }
-
     /// <summary>Whether hiding switches off renderers too: models and particles that stand in the window.</summary>
     public bool HaveRender { get; set; }
+
+    /// <summary>Whether animated pictures rest while the window is hidden.</summary>
+    public bool HaveAnimatedImage { get; set; } = true;
 
     public SceneObject? SceneObject
     {
@@ -100,12 +100,12 @@ public class Window
         if (SceneObject!.Layer == layer)
             return true;
 
-        SceneObject.Layer = layer;
-        SetCanvasLayers(layer);
-        if (HaveRender)
-            SetRenderers(bVisible);
+        SetLayers(SceneObject, layer);
+        if (bVisible)
+            Resume();
+        else
+            Pause(SceneObject);
 
-        SetRaycasters(bVisible);
         return true;
     }
 
@@ -128,15 +128,11 @@ public class Window
         SceneObject = null;
         ClearAllChildren();
 
-        cacheRender?.ForEach(static renderer => renderer.Enabled = true);
-        SetCanvasLayers(UI_ShowLayer);
-        CahceGraphicRaycaster?.ForEach(static raycaster => raycaster.Enabled = true);
-        (cacheRender, CahceCanvasArary, CahceGraphicRaycaster) = (null, null, null);
-
         if (!released)
             return;
 
-        released!.Layer = UI_ShowLayer;
+        SetLayers(released!, UI_ShowLayer);
+        Resume();
         BrixRootCore.ResMgr.ReleaseAsset(ResName, released);
     }
 
@@ -210,38 +206,34 @@ public class Window
 
     private static SceneObject? Find(SceneObject root, string name) => root.Name == name ? root : root.FindDeep(name);
 
-    private void SetCanvasLayers(int layer)
+    /// <summary>Moves the window with its canvases; all else is drawn by these. Canvases come and go, so they are looked up every time.</summary>
+    private static void SetLayers(SceneObject window, int layer)
     {
-        CahceCanvasArary ??= SceneObject?.GetAllInChildren<Canvas>(includeInactive: true);
-        foreach (var canvas in CahceCanvasArary ?? [])
+        window.Layer = layer;
+        foreach (var canvas in window.GetAllInChildren<Canvas>(includeInactive: true))
+            canvas.SceneObject.Layer = layer;
+    }
+
+    private void Pause(SceneObject window)
+    {
+        foreach (var component in window.GetAllInChildren<Component>(includeInactive: true))
         {
-            if (canvas)
-                canvas.SceneObject.Layer = layer;
+            if (!component.Enabled || !(component is Raycaster || (HaveRender && component is Renderer) || (HaveAnimatedImage && component is AnimatedImage)))
+                continue;
+
+            component.Enabled = false;
+            paused.Add(component);
         }
     }
 
-    private void SetRenderers(bool visible)
+    private void Resume()
     {
-        if (!visible && (cacheRender is null || cacheDataIsDirty))
+        foreach (var component in paused)
         {
-            cacheRender = SceneObject!.GetAllInChildren<Renderer>(includeInactive: true);
-            cacheDataIsDirty = false;
+            if (component)
+                component.Enabled = true;
         }
 
-        foreach (var renderer in cacheRender ?? [])
-        {
-            if (renderer)
-                renderer.Enabled = visible;
-        }
-    }
-
-    private void SetRaycasters(bool visible)
-    {
-        CahceGraphicRaycaster ??= SceneObject!.GetAllInChildren<Raycaster>(includeInactive: true);
-        foreach (var raycaster in CahceGraphicRaycaster)
-        {
-            if (raycaster)
-                raycaster.Enabled = visible;
-        }
+        paused.Clear();
     }
 }

@@ -11,7 +11,6 @@ public class Text : Graphic, ILayoutElement
     private bool isBold, wraps = true, truncates, isRich = true;
     private Alignment alignment;
 
-    /// <summary>What is laid out.</summary>
     [TemplateMain]
     public virtual string Content { get => content; set => Set(ref content, value ?? ""); }
 
@@ -58,10 +57,13 @@ public class Text : Graphic, ILayoutElement
     };
 
     /// <summary>The width of the text in one line.</summary>
-    public float PreferredWidth => Measure.PreferredWidth(Content, Settings);
+    public float PreferredWidth => Measure.PreferredWidth(Shown, Settings);
 
     /// <summary>The height of the text at the rectangle's present width.</summary>
-    public float PreferredHeight => Measure.PreferredHeight(Content, Settings);
+    public float PreferredHeight => Measure.PreferredHeight(Shown, Settings);
+
+    /// <summary>What is laid out; a kind of text may make it from its content.</summary>
+    protected internal virtual string Shown => Content;
 
     internal override bool SnapsToPixels => true;
 
@@ -82,7 +84,7 @@ public class Text : Graphic, ILayoutElement
 
     protected internal override void Fill(MeshBuilder mesh)
     {
-        Layout.Generate(Content, Settings);
+        Layout.Generate(Shown, Settings);
         var corners = Layout.Vertices;
         for (var i = 0; i + 3 < corners.Length; i += 4)
             // Blanks and markup have no picture in the atlas.

@@ -72,6 +72,10 @@ public static class Layout
                 Apply(root, axis);
             }
         }
+        catch (Exception e)
+        {
+            Guard.Report(root, e);
+        }
         finally
         {
             pass = 0;

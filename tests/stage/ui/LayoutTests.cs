@@ -73,4 +73,20 @@ public sealed class LayoutTests : UIFixture
         Frames();
         Assert.Equal(24, text.Rect.Size.Y, 2);
     }
+
+    [Fact]
+    public void A_layout_that_fails_is_logged_and_the_others_are_done()
+    {
+        Add<Broken>(Root, "bad");
+        var list = Add<VerticalLayoutGroup>(Root, "list", 0, 0, 400, 400);
+        var row = Add<Image>(list, "row", 0, 0, 100, 100);
+        Frames();
+        Assert.Contains(Problems, p => p.StartsWith("canvas/bad"));
+        Assert.Equal(-150, row.Transform.LocalPosition.X);
+    }
+
+    private sealed class Broken : LayoutGroup
+    {
+        public override void ApplyLayout(int axis) => throw new InvalidOperationException("broken");
+    }
 }

@@ -88,6 +88,7 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     {
         device.ShowScreen(Width, Height);
         SDL_GL_SwapWindow(window);
+        device.EndFrame();
     }
 
     public void Resize(int width, int height, bool fullScreen)

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Stage;
 
 /// <summary>One call to the graphics card: a single draw of the queue, or several small ones joined into a run of indices.</summary>

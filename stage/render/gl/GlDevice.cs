@@ -18,6 +18,7 @@ internal sealed unsafe class GlDevice : IDisposable
     private readonly GlBatcher batcher;
     private readonly uint cameraBuffer;
     private readonly Mesh fullPicture = Quads.FullPicture();
+    private bool hasReportedError;
 
     public GlDevice(GL gl)
     {
@@ -106,6 +107,16 @@ internal sealed unsafe class GlDevice : IDisposable
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, textures.Target(Screen));
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
         gl.BlitFramebuffer(0, 0, Screen.Width, Screen.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
+    /// <summary>Waits until the driver has taken in the whole frame: its vertices may be overwritten from now on.</summary>
+    public void EndFrame()
+    {
+        var error = gl.GetError();
+        if (error == GLEnum.NoError || hasReportedError)
+            return;
+        hasReportedError = true;
+        Log.Error($"the graphics driver refused a call: {error}");
     }
 
     /// <summary>The pixels of a target, rows from the bottom up.</summary>

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.RegularExpressions;
 using Silk.NET.OpenGL;
 
@@ -32,7 +33,7 @@ internal sealed partial class GlPrograms(GL gl)
 
     private GlProgram Compile(Shader shader, ShaderPass pass, int keywords)
     {
-        var head = new System.Text.StringBuilder("#version 330 core\n");
+        var head = new StringBuilder("#version 330 core\n");
         for (var i = 0; i < shader.Keywords.Length; i++)
             if ((keywords >> i & 1) != 0)
                 head.Append($"#define {shader.Keywords[i]}\n");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -79,7 +80,7 @@ internal sealed unsafe class GlStream : IDisposable
         Buffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, Buffer);
         // Shaders see a whole block of bones behind the last one's place.
-        var all = (nuint)(partSize * Parts + GlPrograms.MaxBones * sizeof(System.Numerics.Matrix4x4));
+        var all = (nuint)(partSize * Parts + GlPrograms.MaxBones * sizeof(Matrix4x4));
         if (!canStayMapped)
         {
             gl.BufferData(BufferTargetARB.ArrayBuffer, all, null, BufferUsageARB.StreamDraw);

@@ -71,6 +71,6 @@ public static class Assets
         foreach (var bundle in open)
             if (bundle.Find(name, type) is { } found)
                 return (bundle, found);
-        return null;
+        return BuiltIn.IsInstalled && BuiltIn.Bundle?.Find(name, type) is { } builtIn ? (BuiltIn.Bundle, builtIn) : null;
     }
 }

@@ -7,20 +7,20 @@ public static class BuiltIn
 
     private static Bundle? bundle;
 
-    /// <summary>The resource at the path; null when there is none of that type.</summary>
-    public static T? Load<T>(string path) where T : StageObject
-    {
-        if (!bundle)
-            bundle = OpenPackaged();
-        return bundle?.Find(path, typeof(T)) is null ? null : bundle.LoadNow(path, typeof(T)) as T;
-    }
+    internal static bool IsInstalled => File.Exists(Path.Combine(Folders.Packaged, FileName));
 
-    private static Bundle? OpenPackaged()
+    /// <summary>Null, and a word in the log, when the game was installed without it.</summary>
+    internal static Bundle? Bundle => bundle ? bundle : bundle = Open(Path.Combine(Folders.Packaged, FileName));
+
+    /// <summary>The resource at the path; null when there is none of that type.</summary>
+    public static T? Load<T>(string path) where T : StageObject =>
+        Bundle?.Find(path, typeof(T)) is null ? null : bundle!.LoadNow(path, typeof(T)) as T;
+
+    private static Bundle? Open(string path)
     {
-        var path = Path.Combine(Folders.Packaged, FileName);
         try
         {
-            return Bundle.OpenNow(path);
+            return Stage.Bundle.OpenNow(path);
         }
         catch (AssetException e)
         {

@@ -14,6 +14,7 @@ public sealed class ContentBuilderTests : StageFixture
 
     private readonly string folder = Directory.CreateTempSubdirectory("farm-content").FullName;
     private readonly string output;
+    private readonly string oldPackaged = Folders.Packaged;
 
     public ContentBuilderTests()
     {
@@ -55,7 +56,9 @@ public sealed class ContentBuilderTests : StageFixture
         Assert.True(pixel is [> 240, < 15, < 15, 255], $"{pixel[0]} {pixel[1]} {pixel[2]} {pixel[3]}");
         Assert.NotNull(Loading.Wait(SceneLoader.Load("yard", SceneLoadMode.Single)));
         Assert.Equal("SERVERPORT=1", File.ReadAllText(Path.Combine(output, "packaged/config/config.txt")));
-        Assert.Equal(80, ((Texture)Bundle.OpenNow(Path.Combine(output, "packaged", BuiltIn.FileName)).LoadNow("tex/mist")!).Width);
+        Folders.Packaged = Path.Combine(output, "packaged");
+        Assert.Equal(80, BuiltIn.Load<Texture>("tex/mist")!.Width);
+        Assert.Null(BuiltIn.Load<Texture>("tex/rain"));
         Assert.Empty(Problems);
     }
 
@@ -111,6 +114,7 @@ public sealed class ContentBuilderTests : StageFixture
     public override void Dispose()
     {
         base.Dispose();
+        Folders.Packaged = oldPackaged;
         Directory.Delete(folder, recursive: true);
     }
 

@@ -16,6 +16,9 @@ internal sealed class Figure
     /// <summary>How many pixels are drawn for one of the farm's.</summary>
     public float Scale { get; set; } = 1;
 
+    /// <summary>Whether it is shown at half its size.</summary>
+    public bool IsDouble { get; set; }
+
     /// <summary>The tilt of an icon's view in degrees; the farm is always seen from 30.</summary>
     public float Tilt { get; set; } = 24;
 

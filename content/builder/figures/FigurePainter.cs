@@ -28,6 +28,9 @@ internal sealed class FigurePainter
 
     /// <summary>The looks of a pixel, its corners first.</summary>
     private readonly int[] order;
+
+    /// <summary>Whether it stands on ground that is not in the picture, hides what is below, and takes its shadow.</summary>
+    private readonly bool hasGround;
     private readonly float scale;
     private readonly Vector2 middle;
     private readonly Vector3[] sunRays, shadowRays, skyRays;
@@ -36,7 +39,8 @@ internal sealed class FigurePainter
     private FigurePainter(Figure figure)
     {
         this.figure = figure;
-        grid = figure.Scale > 1 ? 2 : 3;
+        hasGround = figure.Tiles > 0 && figure.Shadow > 0;
+        grid = figure.IsDouble ? 2 : 3;
         order = grid == 2 ? [0, 1, 2, 3] : [0, 8, 2, 6, 4, 1, 3, 5, 7];
         scene = new RayScene([.. figure.Triangles]);
         var isIcon = figure.Tiles == 0;
@@ -63,7 +67,7 @@ internal sealed class FigurePainter
     {
         var size = figure.Width * figure.Height * 4;
         var pixels = cache?.Get(Hashing.Of([$"{Style}", .. figure.Sources]), size, () => new FigurePainter(figure).Draw()) ?? new FigurePainter(figure).Draw();
-        return new SpritePicture("", figure.Width, figure.Height, pixels) { IsDouble = figure.Scale > 1 };
+        return new SpritePicture("", figure.Width, figure.Height, pixels) { IsDouble = figure.IsDouble };
     }
 
     private byte[] Draw()
@@ -98,7 +102,7 @@ internal sealed class FigurePainter
             var along = (figure.Height / 2f - y - (i / grid + 0.5f) / grid) / scale + middle.Y;
             var origin = right * across + up * along - forward * 50;
             var hit = scene.Cast(origin, forward, out var distance, out var u, out var v);
-            if (hit >= 0 && (figure.Tiles == 0 || (origin + forward * distance).Y > -0.001f))
+            if (hit >= 0 && (!hasGround || (origin + forward * distance).Y > -0.001f))
             {
                 var light = Surface(origin + forward * distance, scene[hit], u, v, i);
                 (darkest, brightest) = (Vector3.Min(darkest, light), Vector3.Max(brightest, light));
@@ -107,7 +111,7 @@ internal sealed class FigurePainter
             }
             // Shadows are soft: a few looks at the ground are enough.
             misses++;
-            if (figure.Shadow <= 0 || misses % 2 == 0)
+            if (!hasGround || misses % 2 == 0)
                 continue;
             shadow += Shadow(origin - forward * (origin.Y / forward.Y), i);
             shadows++;
@@ -153,7 +157,7 @@ internal sealed class FigurePainter
             var direction = side * ray.X + other * ray.Y + normal * ray.Z;
             // Near things take more light than far ones: each ray sees its own distance.
             var far = reach * ((i * 4 + sample * 5) % 9 + 1) / 9;
-            var isBlocked = scene.IsBlocked(point, direction, far) || figure.Tiles > 0 && direction.Y < 0 && point.Y / -direction.Y < far * 0.5f;
+            var isBlocked = scene.IsBlocked(point, direction, far) || hasGround && direction.Y < 0 && point.Y / -direction.Y < far * 0.5f;
             open += isBlocked ? 0 : 1;
         }
         return (float)open / SkyRays;

@@ -11,6 +11,7 @@ namespace Builder.Figures;
 /// Beside what a model can have, a figure has these statements, each on a line without indent:
 /// <code>
 /// farm 384 322 tiles 3        a picture of so many pixels for the farm; it stands on 3 x 3 tiles, a tile being one unit wide
+///                             "scale 1.5" behind it shows all of it larger
 /// double 256 220 tiles 1      the same, drawn with twice the pixels (which the size counts)
 /// icon 96 96                  a picture that the figure fills
 /// tilt 24   turn 30           how an icon is looked at; farm figures can turn too
@@ -64,9 +65,10 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
             case "farm":
                 (figure.Width, figure.Height) = ((int)line.Number(), (int)line.Number());
                 figure.Tiles = line.Take("tiles") ? line.Number() : 1;
+                figure.Scale = line.Take("scale") ? line.Number() : 1;
                 break;
             case "double":
-                (figure.Width, figure.Height, figure.Scale) = ((int)line.Number(), (int)line.Number(), 2);
+                (figure.Width, figure.Height, figure.Scale, figure.IsDouble) = ((int)line.Number(), (int)line.Number(), 2, true);
                 figure.Tiles = line.Take("tiles") ? line.Number() : 1;
                 break;
             case "icon":

@@ -12,7 +12,7 @@ public sealed class HeadWidgetTests : ScreenFixture
 
     public HeadWidgetTests()
     {
-        Resources.Add("UI-HeadUIPanel", Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), "builtin", "UI-HeadUIPanel.template")), "UI-HeadUIPanel"));
+        AddContent("builtin/UI-HeadUIPanel.template");
         panel = (HeadUIContainerPanel)Screens.ShowFrame("UI-HeadUIPanel")!;
         farm = new SceneObject("farm").Add<Camera>();
         (farm.IsOrthographic, farm.OrthographicSize) = (true, 5);

@@ -14,6 +14,7 @@ public abstract class ScreenFixture : StageFixture
     {
         Clear();
         ComponentTypes.Register(typeof(FrameMgr).Assembly);
+        EngineDelegateCore.MaxSoundVolume = 0;
         Resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
         BrixRootCore.ResMgr = (IProjectResource)(object)Resources;
 
@@ -40,6 +41,7 @@ public abstract class ScreenFixture : StageFixture
         Screens.HideAllFrames(destroy: false);
         Screens.Dispose();
         BrixRootCore.ResMgr = null!;
+        EngineDelegateCore.MaxSoundVolume = 0.8f;
         base.Dispose();
         Clear();
         GC.SuppressFinalize(this);
@@ -61,6 +63,22 @@ public abstract class ScreenFixture : StageFixture
               "children": [{ "name": "panel", "rect": "fill", {{slide}} "Image": {} }]
             }
             """, name));
+    }
+
+    /// <summary>A template of the game itself.</summary>
+    protected void AddContent(string file)
+    {
+        var name = Path.GetFileNameWithoutExtension(file);
+        Resources.Add(name, Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), file)), name));
+    }
+
+    /// <summary>Touches the middle of what the object shows.</summary>
+    protected void Tap(SceneObject target)
+    {
+        var middle = target.Rect!.ToWorldPoint(new Vector3(target.Rect.Rect.Center, 0));
+        var place = Screens.UICamera!.WorldToScreen(middle);
+        Pointers.Press(0, new Vector2(place.X, place.Y));
+        Pointers.Release(0, new Vector2(place.X, place.Y));
     }
 
     private static void Clear()

@@ -132,10 +132,7 @@ public class UILogicBase
     }
 
     /// <summary>Lets the button of that id close the screen.</summary>
-    public virtual void SetCloseBtnID(string id)
-    {
-        Make<GameUIComponent>(id)?.AddClickCallBack(onClickClose);
-    }
+    public virtual void SetCloseBtnID(string id) => Make<GameButton>(id)?.AddClickCallBack(onClickClose);
 
     public virtual void SetTipUI(GameUIComponent tipWidget, string sourceId) => (tipUI, sourceID) = (tipWidget, sourceId);
 

@@ -3,7 +3,7 @@ namespace BrixGame;
 /// <summary>Tweens that are played together, with one callback when the last of them has ended.</summary>
 public class TweenGroup
 {
-    private readonly List<float> cacheTweensDelay = [];
+    private readonly Dictionary<UITweener, float> cacheTweensDelay = [];
     private readonly EventDelegate delEventDelegate;
 
     /// <summary>Called when the tween that ends last has ended.</summary>
@@ -17,7 +17,7 @@ public class TweenGroup
     public void CacheTweensDelayTime()
     {
         foreach (var tween in Tweens)
-            cacheTweensDelay.Add(tween.delay);
+            cacheTweensDelay[tween] = tween.delay;
     }
 
     /// <summary>Turns all tweens forward again.</summary>
@@ -28,12 +28,11 @@ public class TweenGroup
     /// <summary>Plays all from their beginning, that many seconds later than they were authored.</summary>
     public void ResetAndPlayForwardByDelay(float delay)
     {
-        for (var i = 0; i < Tweens.Count; i++)
+        foreach (var tween in Tweens)
         {
-            if (i < cacheTweensDelay.Count)
-                Tweens[i].delay = cacheTweensDelay[i] + delay;
-            Tweens[i].ResetToBeginning();
-            Tweens[i].Play(true);
+            SetDelay(tween, delay);
+            tween.ResetToBeginning();
+            tween.Play(true);
         }
 
         WatchLast();
@@ -42,10 +41,10 @@ public class TweenGroup
     /// <summary>Plays all back from where they are.</summary>
     public void ResetAndPlayReverseByDelay(float delay)
     {
-        for (var i = 0; i < Tweens.Count; i++)
+        foreach (var tween in Tweens)
         {
-            Tweens[i].delay = cacheTweensDelay[i] + delay;
-            Tweens[i].Play(false);
+            SetDelay(tween, delay);
+            tween.Play(false);
         }
 
         WatchLast();
@@ -55,6 +54,12 @@ public class TweenGroup
     public void ResetToEnding() => Tweens.ForEach(static tween => tween.ResetToEnding());
 
     public void Stop() => Tweens.ForEach(static tween => tween.Enabled = false);
+
+    private void SetDelay(UITweener tween, float more)
+    {
+        if (cacheTweensDelay.TryGetValue(tween, out var delay))
+            tween.delay = delay + more;
+    }
 
     private void WatchLast()
     {

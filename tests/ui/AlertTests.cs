@@ -1,0 +1,119 @@
+using BrixGame;
+using Stage;
+
+namespace Tests.UI;
+
+[Collection("stage")]
+public sealed class AlertTests : ScreenFixture
+{
+    private readonly List<string> answers = [];
+
+    public AlertTests() => AddContent("ui-commonoper/UI-Alert.template");
+
+    private SceneObject Box => Screens.GetFrame("UI-Alert")!.SceneObject!;
+
+    [Theory]
+    [InlineData("Window/Alert1/Button-QueRen", "Yes")]
+    [InlineData("Window/Alert1/Button-QuXiao", "No")]
+    [InlineData("Window/Button", "Close")]
+    [InlineData("CloseBtn", "Close")]
+    public void Every_way_out_of_a_question_is_an_answer(string button, string answer)
+    {
+        Alert.ShowExt("Sell the cow?", e => answers.Add($"{e.detail}"));
+        Frames(30);
+        Answer(button);
+        Frames(10);
+
+        Assert.Equal([answer], answers);
+        Assert.False(Screens.IsVisible("UI-Alert"));
+        Assert.Equal(Layers.Number("NoDrawUI"), Box.Layer);
+    }
+
+    [Fact]
+    public void A_question_in_answer_to_a_question_stays_open()
+    {
+        Alert.Show("Really?", () => Alert.Show("Really really?", () => answers.Add("yes")));
+        Frames(30);
+        Answer("Window/Alert1/Button-QueRen");
+        Frames(30);
+
+        Assert.True(Screens.IsVisible("UI-Alert"));
+        Assert.Equal("Really really?", Text("Window/Alert1/Text"));
+        Answer("Window/Alert1/Button-QueRen");
+        Frames(10);
+        Assert.Equal(["yes"], answers);
+    }
+
+    [Fact]
+    public void The_buttons_answer_the_question_that_is_to_be_read()
+    {
+        Alert.Show("Sell the cow?", () => answers.Add("sold"));
+        Frames(30);
+        Alert.Show("The ship has arrived.", () => answers.Add("read"), hideAlert1: true);
+
+        Assert.Equal("The ship has arrived.", Text("Window/Alert2/Text"));
+        Assert.False(Box.Child("Window/Alert1")!.ActiveSelf);
+        Answer("Window/Alert2/Button-QueRen");
+        Assert.Equal(["read"], answers);
+    }
+
+    [Fact]
+    public void A_notice_that_somebody_waits_for_cannot_be_missed()
+    {
+        Alert.Show("The connection is lost.", () => answers.Add("again"), hideAlert1: true);
+        Answer("CloseBtn");
+        Frames(30);
+        Answer("CloseBtn");
+
+        Assert.False(Box.Child("Window/Button")!.ActiveSelf);
+        Assert.True(Screens.IsVisible("UI-Alert"));
+    }
+
+    [Fact]
+    public void Captions_hold_for_one_question()
+    {
+        Alert.SetbtnShowText("Stay", "Fine", "Leave");
+        Alert.setCDTimer("9 s");
+        Alert.ShowExt("Leave the league?", _ => { });
+        Frames(30);
+        Assert.Equal(("Stay", "Leave", "9 s"), (Text("Window/Alert1/Button-QuXiao/Text"), Text("Window/Alert1/Button-QueRen/Text"), Text("Window/Alert1/Time-Text")));
+
+        Answer("Window/Alert1/Button-QuXiao");
+        // Long enough for the box to be destroyed.
+        Frames(200);
+        Assert.Null(Screens.GetFrame("UI-Alert"));
+        Alert.ShowExt("Leave the farm?", _ => { });
+        Assert.Equal((LocaleMod.GetString("QuXiao"), ""), (Text("Window/Alert1/Button-QuXiao/Text"), Text("Window/Alert1/Time-Text")));
+    }
+
+    [Fact]
+    public void Items_for_diamonds_need_a_second_tap()
+    {
+        Alert.ShowExt("Buy what is missing?", "", 12, [1, 2, 3], [4, 5, 6], e => answers.Add($"{e.detail}"), null);
+        Frames(30);
+        var grid = Box.Child("Window/Alert3/GridGroup")!;
+        Assert.Equal(["4", "5", "6"], grid.GetAllInChildren<Text>().Select(static text => text.Content));
+        Assert.Equal("12", Text("Window/Alert3/Button-QueRen/Image/Text"));
+
+        Answer("Window/Alert3/Button-QueRen");
+        Assert.Empty(answers);
+        Answer("Window/Alert3/Button-QueRen");
+        Assert.Equal(["Yes"], answers);
+    }
+
+    private string Text(string path) => Box.Child(path)!.Get<Text>()!.Content;
+
+    private void Answer(string path)
+    {
+        if (path == "CloseBtn")
+        {
+            // Its middle lies behind the box.
+            Pointers.Press(0, new(20, 20));
+            Pointers.Release(0, new(20, 20));
+        }
+        else
+        {
+            Tap(Box.Child(path)!);
+        }
+    }
+}

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using Utils;
 
@@ -93,7 +94,7 @@ public sealed class ArqChannel
         }
     }
 
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(mArq), nameof(mSwitchQueue))]
+    [MemberNotNull(nameof(mArq), nameof(mSwitchQueue))]
     public void Reset()
     {
         mStatus = Status.CONNECTING;

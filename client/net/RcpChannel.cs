@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 
 namespace BrixGame.Net;
@@ -31,7 +32,7 @@ public sealed class RcpChannel
     public RCP Rcp => mRcp;
     public object? Data { get; set; }
 
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(mRcp))]
+    [MemberNotNull(nameof(mRcp))]
     public void Reset() => mRcp = new RCP(mConv) { OutputAction = Output, EventPacketReceived = Deliver };
 
     /// <summary>Queues a copy of a datagram for the main thread. Called on the socket's threads.</summary>

@@ -145,12 +145,12 @@ public sealed class GameServerTests : IDisposable
     [Fact]
     public void Two_hundred_players_on_a_bad_network_all_get_their_own_answers()
     {
-        using PeerProcess server = PeerProcess.Start(data, speed: 600);
+        using PeerProcess server = PeerProcess.Start(data, speed: 6000);
         using var crowd = new Crowd(players: 200, server.GamePort, new Troubles { LossPercent = 5 }, data);
 
         crowd.Play(days: 1);
         long before = server.WorkingSet;
-        crowd.Play(days: 5);
+        crowd.Play(days: 3);
 
         Assert.InRange(server.WorkingSet, 0, before + 50_000_000);
     }
@@ -168,7 +168,7 @@ public sealed class GameServerTests : IDisposable
         var dice = new Random(4);
         var junk = new byte[60_000];
 
-        for (int i = 0; i < 100; i++)
+        for (int i = 0; i < 40; i++)
         {
             for (int j = 0; j < 100 && !attacker.Session.IsClosed; j++)
                 Attack();

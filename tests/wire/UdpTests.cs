@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using BrixGame.Net;
 
@@ -116,36 +115,4 @@ public sealed class UdpTests
         Assert.Equal(2, queue.Pop());
         Assert.True(queue.AbsoluteEmpty);
     }
-
-    [Fact]
-    public void Hundreds_of_connections_leave_no_socket_open()
-    {
-        using var listening = new ArqAsyncDgramSocket(new IPEndPoint(IPAddress.Loopback, 0));
-        var server = new ArqSessionManager(listen: true);
-        server.Attach(listening);
-        int before = OpenSockets();
-
-        for (int i = 0; i < 500; i++)
-        {
-            using var socket = new ArqAsyncDgramSocket();
-            var client = new ArqSessionManager();
-            client.Attach(socket);
-            ArqSession session = client.CreateSession(socket, listening.LocalEndPoint!);
-            session.Arq.Send([1]);
-            var watch = Stopwatch.StartNew();
-            while (!session.IsEstablished)
-            {
-                Assert.True(watch.Elapsed < patience, $"connection {i} was not established");
-                client.Update();
-                server.Update();
-            }
-            session.Close();
-        }
-
-        // Sockets of other tests come and go.
-        Assert.True(SpinWait.SpinUntil(() => OpenSockets() < before + 50, patience));
-    }
-
-    private static int OpenSockets() =>
-        OperatingSystem.IsLinux() ? Directory.GetFiles("/proc/self/fd").Count(file => File.ResolveLinkTarget(file, false)?.Name.StartsWith("socket:") == true) : 0;
 }

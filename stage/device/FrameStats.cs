@@ -41,6 +41,8 @@ public static partial class FrameStats
 
     public static int Meshes => Rendering.Device?.Meshes ?? 0;
 
+    public static int Programs => Rendering.Device?.Programs ?? 0;
+
     public static double TextureMb => (Rendering.Device?.TextureBytes ?? 0) / 1048576.0;
 
     public static void Restart()
@@ -62,6 +64,7 @@ public static partial class FrameStats
           "textures": {{Textures}},
           "texture_mb": {{TextureMb:f1}},
           "meshes": {{Meshes}},
+          "programs": {{Programs}},
           "managed_mb": {{GC.GetTotalMemory(false) / 1048576.0:f1}}
         }
         """);

@@ -215,11 +215,14 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
         Screen.TellSize(width, height);
     }
 
-    private static bool HasDisplay() =>
-        Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is not null
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))
-        || !OperatingSystem.IsLinux();
+    private static bool HasDisplay()
+    {
+        ReadOnlySpan<string> signs = ["DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEO_DRIVER", "SDL_VIDEODRIVER"];
+        foreach (var sign in signs)
+            if (!string.IsNullOrEmpty(Environment.GetEnvironmentVariable(sign)))
+                return true;
+        return !OperatingSystem.IsLinux();
+    }
 
     private static void Check(bool worked, string problem)
     {

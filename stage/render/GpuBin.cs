@@ -7,6 +7,7 @@ internal static class GpuBin
 {
     public static readonly ConcurrentQueue<Texture> Textures = [];
     public static readonly ConcurrentQueue<Mesh> Meshes = [];
+    public static readonly ConcurrentQueue<GlProgram> Programs = [];
 
     public static void Texture(Texture texture)
     {

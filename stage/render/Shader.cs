@@ -39,7 +39,7 @@ public sealed class Shader : StageObject
     internal bool WritesDepth { get; set; }
 
     /// <summary>The shader of that name; null when there is none.</summary>
-    public static Shader? Find(string name) => all.GetValueOrDefault(name);
+    public static Shader? Find(string name) => all.GetValueOrDefault(name) is { IsDestroyed: false } shader ? shader : null;
 
     /// <summary>Reads shaders from a text and makes them known by their names. Faults are logged with file and line; a broken shader draws in loud pink.</summary>
     public static Shader? Load(string text, string file) => ShaderReader.Read(text, file);
@@ -48,4 +48,18 @@ public sealed class Shader : StageObject
     public static void SetKeyword(string keyword, bool on) => GlobalKeywords.Set(keyword, on);
 
     internal static void Register(Shader shader) => all[shader.name] = shader;
+
+    protected internal override void Free()
+    {
+        foreach (var pass in Passes)
+        {
+            foreach (var program in pass.Programs.Values)
+                if (program.Pass == pass)
+                    GpuBin.Programs.Enqueue(program);
+            pass.Programs.Clear();
+        }
+    }
+
+    /// <summary>A shader that nobody holds any more leaves the graphics card too.</summary>
+    ~Shader() => Free();
 }

@@ -126,19 +126,29 @@ public sealed class PictureTests : PictureFixture
     {
         MakeCamera();
         Frames(2);
-        var (textures, meshes) = (FrameStats.Textures, FrameStats.Meshes);
+        var (textures, meshes, programs) = (FrameStats.Textures, FrameStats.Meshes, FrameStats.Programs);
         for (var i = 0; i < 5; i++)
         {
             var model = MakeModel(red, default);
             model.Mesh = Grid(20);
             model.SharedMaterial!.MainTexture = new Texture(8, 8, new byte[256]);
+            model.SharedMaterial.Shader = Shader.Load("""
+                [shader Test/Passing]
+                _MainTex = white
+                [pass]
+                [vertex]
+                void main() { gl_Position = ViewProjection * worldPosition(); }
+                [fragment]
+                void main() { pixel = texture(_MainTex, vec2(0.5)); }
+                """, "passing.shader")!;
             Frames();
-            Assert.Equal((textures + 1, meshes + 1), (FrameStats.Textures, FrameStats.Meshes));
+            Assert.Equal((textures + 1, meshes + 1, programs + 1), (FrameStats.Textures, FrameStats.Meshes, FrameStats.Programs));
             StageObject.Destroy(model.Mesh);
             StageObject.Destroy(model.SharedMaterial.MainTexture);
+            StageObject.Destroy(model.SharedMaterial.Shader);
             StageObject.Destroy(model.SceneObject);
             Frames(2);
-            Assert.Equal((textures, meshes), (FrameStats.Textures, FrameStats.Meshes));
+            Assert.Equal((textures, meshes, programs), (FrameStats.Textures, FrameStats.Meshes, FrameStats.Programs));
         }
     }
 

@@ -51,6 +51,8 @@ internal sealed unsafe class GlDevice : IDisposable
 
     public int Meshes => meshes.Count;
 
+    public int Programs => programs.Count;
+
     /// <summary>Frees what was destroyed, and fits the window's picture to its size.</summary>
     public void BeginFrame(int width, int height)
     {
@@ -59,6 +61,10 @@ internal sealed unsafe class GlDevice : IDisposable
             textures.Free(texture);
         while (GpuBin.Meshes.TryDequeue(out var mesh))
             meshes.Free(mesh);
+        while (GpuBin.Programs.TryDequeue(out var program))
+            programs.Free(program);
+        // What comes next may get the numbers of what has gone.
+        state.Forget();
         if (Screen.Width == width && Screen.Height == height || width <= 0 || height <= 0)
             return;
         textures.Free(Screen);

@@ -22,8 +22,16 @@ internal sealed partial class GlPrograms(GL gl)
 
     private readonly List<GlProgram> all = [];
 
+    public int Count => all.Count;
+
     public GlProgram Get(Shader shader, ShaderPass pass, int keywords) =>
         pass.Programs.TryGetValue(keywords, out var program) ? program : pass.Programs[keywords] = Compile(shader, pass, keywords);
+
+    public void Free(GlProgram program)
+    {
+        if (all.Remove(program))
+            gl.DeleteProgram(program.Id);
+    }
 
     public void Dispose()
     {
@@ -46,7 +54,7 @@ internal sealed partial class GlPrograms(GL gl)
 
         var vertex = pass.Vertex == "" ? 0 : CompileStage(shader, ShaderType.VertexShader, $"{head}#define VERTEX\n#define varying out\n", pass.Vertex);
         var fragment = vertex == 0 ? 0 : CompileStage(shader, ShaderType.FragmentShader, $"{head}#define FRAGMENT\n#define varying in\n", pass.Fragment);
-        var program = fragment == 0 ? null : Link(shader, vertex, fragment);
+        var program = fragment == 0 ? null : Link(shader, pass, vertex, fragment);
         gl.DeleteShader(vertex);
         gl.DeleteShader(fragment);
         if (program is not null)
@@ -69,7 +77,7 @@ internal sealed partial class GlPrograms(GL gl)
         return 0;
     }
 
-    private GlProgram? Link(Shader shader, uint vertex, uint fragment)
+    private GlProgram? Link(Shader shader, ShaderPass pass, uint vertex, uint fragment)
     {
         var id = gl.CreateProgram();
         gl.AttachShader(id, vertex);
@@ -81,7 +89,7 @@ internal sealed partial class GlPrograms(GL gl)
             gl.DeleteProgram(id);
             return null;
         }
-        var program = new GlProgram(id);
+        var program = new GlProgram(id, pass);
         all.Add(program);
         Bind(program, "CameraBlock", CameraBinding);
         Bind(program, "BoneBlock", BoneBinding);

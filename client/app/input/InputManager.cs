@@ -58,6 +58,7 @@ public sealed partial class InputManager
     {
         StageObject.Destroy(recognizer?.SceneObject);
         recognizer = null;
+        DestroyJoysticks();
     }
 
     /// <summary>Lets the player touch what the camera shows.</summary>

@@ -1,0 +1,156 @@
+using BrixEngine;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Switches the effects that lie over the whole view of the scene.</summary>
+[ForScripts]
+public sealed class ShaderMod
+{
+    /// <summary>The blurred view is drawn that much smaller in each direction.</summary>
+    private const int BlurScale = 4;
+
+    private bool isMotionBlurOn, isBlendOn;
+    private Material? motionBlur, blend;
+    private RenderTexture? lastTexture, scenarioTexture;
+    private SceneObject? scenarioView;
+
+    public static ShaderMod Instance { get; } = new();
+
+    /// <summary>How many have asked for the view of a ghost.</summary>
+    public int ActiveCount { get; private set; }
+
+    /// <summary>The chain of effects of the present scene's camera, made when the scene has none.</summary>
+    private static LightFaceEffect? LightFace => LightFaceEffect.SingletonInst ?? Camera.Main?.SceneObject.Add<LightFaceEffect>();
+
+    public void StartLowHpShader() => Add<LowHp>();
+
+    public void StopLowHpShader() => Remove<LowHp>();
+
+    public void StartSoulShader()
+    {
+        ActiveCount++;
+        Add<Soul>();
+    }
+
+    public void StopSoulShader()
+    {
+        if (ActiveCount == 0)
+            return;
+
+        ActiveCount--;
+        if (ActiveCount == 0)
+            Remove<Soul>();
+    }
+
+    /// <summary>What is seen leaves a trail.</summary>
+    public void StartMotionBlurShader()
+    {
+        if (isMotionBlurOn)
+            return;
+
+        if (motionBlur is null && Shader.Find("Brix/ImageEffect/MotionBlur") is { } shader)
+        {
+            motionBlur = new Material(shader);
+            motionBlur.Set("_MaskTex", BuiltIn.Load<Texture>("MotionBlurMask"));
+        }
+
+        isMotionBlurOn = true;
+        LightFace?.AddImageEffect(BlurMotion);
+    }
+
+    public void StopMotionBlurShader()
+    {
+        isMotionBlurOn = false;
+        LightFaceEffect.SingletonInst?.RemoveImageEffect(BlurMotion);
+    }
+
+    /// <summary>Puts the scene out of focus, behind a screen that asks for it.</summary>
+    public void StartBlendShader()
+    {
+        if (isBlendOn)
+            return;
+
+        if (blend is null && Shader.Find("Hidden/Blend") is { } shader)
+            blend = new Material(shader);
+
+        isBlendOn = true;
+        LightFace?.AddImageEffect(Blur);
+    }
+
+    public void StopBlendShader()
+    {
+        isBlendOn = false;
+        LightFaceEffect.SingletonInst?.RemoveImageEffect(Blur);
+    }
+
+    /// <summary>Lets the scenario's view, taken from behind, come over the present one.</summary>
+    public void StartScenarioCutShader()
+    {
+        if (scenarioView)
+            return;
+
+        var main = BrixRoot.BrixCamera.Camera;
+        scenarioTexture ??= MakeScreenTexture("_Scenario_Texture", depthBits: 16);
+        main.SceneObject.Add<CutscenesEffect>().m2ndTex = scenarioTexture;
+
+        scenarioView = new SceneObject("scenario camera", main.SceneObject.Parent);
+        var place = scenarioView.Transform;
+        (place.Position, place.LocalRotation, place.LocalScale) = (main.Transform.Position, Rotations.FromEuler(0, 180, 0), main.Transform.LocalScale);
+        var camera = scenarioView.Add<Camera>();
+        camera.CopySettings(main);
+        camera.CullingMask = (main.CullingMask | 1 << Layers.Scenario) & ~(1 << Layers.OtherPlayer);
+        (camera.Target, camera.Order) = (scenarioTexture, main.Order - 1);
+    }
+
+    public void StopScenarioCutShader()
+    {
+        StageObject.Destroy(scenarioView);
+        StageObject.Destroy(BrixRoot.BrixCamera.Camera.Get<CutscenesEffect>());
+    }
+
+    private static void Add<T>()
+        where T : MaterialEffect, new() => Camera.Main?.SceneObject.GetOrAdd<T>();
+
+    private static void Remove<T>()
+        where T : MaterialEffect => StageObject.Destroy(Camera.Main?.Get<T>());
+
+    private static RenderTexture MakeScreenTexture(string name, int depthBits) =>
+        new((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y, depthBits, name);
+
+    private void BlurMotion(RenderTexture source, RenderTexture target)
+    {
+        if (motionBlur is null)
+            return;
+
+        if (lastTexture is null)
+        {
+            lastTexture = MakeScreenTexture("_Last_Texture_Target", depthBits: 0);
+            Rendering.Copy(source, lastTexture);
+        }
+
+        // The last picture cannot be read and written at once.
+        var mixed = RenderTexture.Borrow(lastTexture.Width, lastTexture.Height);
+        motionBlur.Set("_LastTex", lastTexture);
+        Rendering.Copy(source, mixed, motionBlur);
+        Rendering.Copy(mixed, lastTexture);
+        Rendering.Copy(mixed, target);
+        RenderTexture.Return(mixed);
+    }
+
+    private void Blur(RenderTexture source, RenderTexture target)
+    {
+        if (blend is null)
+            return;
+
+        var (width, height) = (source.Width / BlurScale, source.Height / BlurScale);
+        var across = RenderTexture.Borrow(width, height);
+        var both = RenderTexture.Borrow(width, height);
+        Rendering.Copy(source, across);
+        Rendering.Copy(across, both, blend, pass: 0);
+        Rendering.Copy(both, across, blend, pass: 1);
+        Rendering.Copy(across, target);
+        RenderTexture.Return(across);
+        RenderTexture.Return(both);
+    }
+}

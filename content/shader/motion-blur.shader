@@ -1,0 +1,26 @@
+// What was seen before stays for a while, above all at the edges of the view.
+[shader Brix/ImageEffect/MotionBlur]
+_MainTex = white
+_LastTex = black
+_MaskTex = white
+
+[shared]
+varying vec2 uv;
+
+[pass]
+blend = none
+cull = none
+depth = off
+
+[vertex]
+void main()
+{
+    uv = meshUv;
+    gl_Position = vec4(meshPosition, 1.0);
+}
+
+[fragment]
+void main()
+{
+    pixel = mix(texture(_MainTex, uv), texture(_LastTex, uv), texture(_MaskTex, uv).r * 0.85);
+}

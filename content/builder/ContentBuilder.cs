@@ -1,6 +1,7 @@
 using BrixEngine.Implement;
 using BrixGame;
 using Builder.Bundles;
+using Builder.Models;
 using Builder.Sprites;
 using Stage;
 
@@ -56,7 +57,7 @@ public sealed class ContentBuilder
 
         var loose = files.FindAll(static f => f.Bundle == Loose);
         var artist = new Artist(files, Path.Combine(options.Output, "figures"));
-        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), artist, problems);
+        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), artist, new ModelShelf(files), problems);
         if (problems.Errors.Count == 0)
             WriteAll([.. plans, PlanScripts(index)], index, loose);
         if (problems.Errors.Count > 0)

@@ -39,7 +39,7 @@ public sealed class Model(string name, Mesh mesh, ModelBone[] bones, AnimationCl
             transforms[i].LocalPosition = bone.Position;
             transforms[i].LocalEuler = bone.Euler;
         }
-        var skin = root.Add<SkinnedMeshRenderer>();
+        var skin = root.GetOrAdd<SkinnedMeshRenderer>();
         skin.Mesh = Mesh;
         skin.Bones = transforms;
         if (Clips.Length == 0)

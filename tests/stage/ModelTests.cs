@@ -51,6 +51,29 @@ public sealed class ModelTests : StageFixture
         Assert.Equal(0, crane.Child("mast/arm-left")!.Transform.LocalEuler.Y, 1);
     }
 
+    [Fact]
+    public void A_model_is_made_with_others_and_can_stand_for_another_camera()
+    {
+        var folder = Directory.CreateTempSubdirectory("farm-models").FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "animals"));
+        File.WriteAllText(Path.Combine(folder, "animals", "fox.model"), "bone body 0 1 0\n  box 1 1 1 #ff8800\nclip sit 1\n  body move 0 0 -1 0\n");
+        File.WriteAllText(Path.Combine(folder, "animals", "sly.moves"), "clip sit 9\nclip run 1 loop\n  tail turn 0 0 0 0\n  body move 0 0 1 0\n");
+        var shelf = new ModelShelf(SourceFile.FindAll(folder));
+
+        var fox = ModelCompiler.Build("size 0.5\nstand 90 0\nclips fox@\nuse fox\nuse sly\n", "farm-fox.model", shelf);
+
+        Assert.Equal(["fox@sit", "fox@run"], fox.Clips.Select(c => c.Name));
+        Assert.Equal(1, fox.Clips[0].Length);
+        var thing = fox.Create();
+        thing.Get<ClipPlayer>()!.Play("fox@run");
+        Frames();
+        // Tilted all the way, what was up comes towards the camera.
+        Assert.True(Vector3.Distance(new Vector3(0, 0, -1), thing.Child("stand/body")!.Transform.Position) < 1e-3f);
+        Assert.Equal(0.5f, fox.Mesh.Bounds.Size.X, 3);
+        Assert.Contains("there is no model", Assert.Throws<ContentException>(() => ModelCompiler.Compile("use wolf", "m", shelf)).Message);
+        Directory.Delete(folder, true);
+    }
+
     [Theory]
     [InlineData("bone a 0 0 0\n  box 1 1", "m(2): a box needs 3 numbers")]
     [InlineData("box 1 1 1", "m(1): the box belongs below a bone")]

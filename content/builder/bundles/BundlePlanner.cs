@@ -17,6 +17,7 @@ internal sealed class BundlePlanner
     private readonly Problems problems;
     private readonly AssetIndex index;
     private readonly Artist artist;
+    private readonly ModelShelf models;
     private readonly SortedDictionary<string, BundlePlan> plans = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<SourceFile>> sprites = [];
     private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
@@ -25,16 +26,17 @@ internal sealed class BundlePlanner
     private readonly List<TableAsset> wanted = [];
     private readonly List<string> texts = [];
 
-    private BundlePlanner(Artist artist, Problems problems)
+    private BundlePlanner(Artist artist, ModelShelf models, Problems problems)
     {
         this.problems = problems;
         index = new AssetIndex(problems);
         this.artist = artist;
+        this.models = models;
     }
 
-    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, Artist artist, Problems problems)
+    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, Artist artist, ModelShelf models, Problems problems)
     {
-        var planner = new BundlePlanner(artist, problems);
+        var planner = new BundlePlanner(artist, models, problems);
         foreach (var folder in files.GroupBy(static f => f.Bundle))
             planner.AddFolder(folder.Key, [.. folder]);
         planner.AddSheets();
@@ -91,9 +93,10 @@ internal sealed class BundlePlanner
                 break;
             case ".model":
                 var text = Encoding.UTF8.GetString(file.Bytes);
-                foreach (var clip in ModelReader.Read(text, file.Place).Clips)
-                    index.AddClip(file.Bundle, $"{Path.GetFileNameWithoutExtension(name)}@{clip.Name}", file.Place);
-                Add(file, name, "", () => ModelCompiler.Compile(text, file.Place));
+                var figure = ModelReader.Read(text, file.Place, models);
+                foreach (var clip in figure.Clips)
+                    index.AddClip(file.Bundle, (figure.ClipPrefix.Length > 0 ? figure.ClipPrefix : Path.GetFileNameWithoutExtension(name) + "@") + clip.Name, file.Place);
+                Add(file, name, models.KeyOf(file), () => ModelCompiler.Compile(text, file.Place, models));
                 break;
             case ".sounds":
                 var source = Encoding.UTF8.GetString(file.Bytes);

@@ -7,12 +7,12 @@ namespace Builder.Models;
 public static class ModelCompiler
 {
     /// <summary>Compiles a source; what is wrong in it is thrown as a <see cref="ContentException"/> with file and line.</summary>
-    public static byte[] Compile(string text, string file) => Build(text, file).Write();
+    public static byte[] Compile(string text, string file, ModelShelf? shelf = null) => Build(text, file, shelf).Write();
 
-    internal static Model Build(string text, string file)
+    internal static Model Build(string text, string file, ModelShelf? shelf = null)
     {
-        var source = ModelReader.Read(text, file);
-        var bones = source.Bones.ConvertAll(b => new ModelBone(b.Name, b.Parent is null ? -1 : source.Bones.IndexOf(b.Parent), b.Position, b.Euler));
+        var source = ModelReader.Read(text, file, shelf);
+        var bones = source.Bones.ConvertAll(b => new ModelBone(b.Name, b.Parent is null ? -1 : source.Bones.IndexOf(b.Parent), b.Position * source.Size, b.Euler));
         if (bones.Count > 120)
             throw source.Bones[120].Line.Problem("a model can have 120 bones");
         var mesh = new Skin(source).Build();
@@ -28,22 +28,22 @@ public static class ModelCompiler
         {
             var track = new BoneTrack(bone.Path)
             {
-                Position = Curve(bone, Channel.Move, bone.Position),
+                Position = Curve(bone, Channel.Move, bone.Position, source.Size),
                 Rotation = Curve(bone, Channel.Turn, bone.Euler),
                 Scale = Curve(bone, Channel.Scale, Vector3.One),
             };
             if (track.Position is not null || track.Rotation is not null || track.Scale is not null)
                 tracks.Add(track);
         }
-        return new AnimationClip(clip.Name, clip.Length, [.. tracks]) { Wrap = clip.Wrap };
+        return new AnimationClip(source.ClipPrefix + clip.Name, clip.Length, [.. tracks]) { Wrap = clip.Wrap };
 
-        VectorCurve? Curve(BoneSource bone, Channel channel, Vector3 rest)
+        VectorCurve? Curve(BoneSource bone, Channel channel, Vector3 rest, float size = 1)
         {
             if (!moved.Contains((bone.Name, channel)))
                 return null;
             if (!clip.Tracks.TryGetValue((bone.Name, channel), out var points))
-                return VectorCurve.Through([(0, rest)]);
-            var placed = points.ConvertAll(p => (p.Time * clip.Length, channel == Channel.Scale ? rest * p.Value : rest + p.Value));
+                return VectorCurve.Through([(0, rest * size)]);
+            var placed = points.ConvertAll(p => (p.Time * clip.Length, (channel == Channel.Scale ? rest * p.Value : rest + p.Value) * size));
             return VectorCurve.Through([.. placed], clip.Wrap == WrapMode.Loop);
         }
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Stage;
 
 namespace Builder.Models;
@@ -9,32 +10,34 @@ internal sealed class ModelReader
     private readonly ModelSource model = new();
     private readonly Dictionary<string, Color> colors = [];
     private readonly Stack<(int Indent, BoneSource Bone)> open = new();
-    private readonly List<SourceLine> lines = [];
-    private readonly string file;
+    private readonly ModelShelf? shelf;
     private float detail = 1;
+    private int depth;
+    private BoneSource? stand;
     private ClipSource? clip;
 
-    private ModelReader(string text, string file)
+    private ModelReader(ModelShelf? shelf) => this.shelf = shelf;
+
+    /// <param name="shelf">Where "use" finds other sources; without it those lines count for nothing.</param>
+    public static ModelSource Read(string text, string file, ModelShelf? shelf = null)
     {
-        this.file = file;
+        var reader = new ModelReader(shelf);
+        reader.ReadText(text, file);
+        if (reader.model.Solids.Count == 0)
+            throw new ContentException(file, 1, "the model has no solids");
+        return reader.model;
+    }
+
+    private void ReadText(string text, string file)
+    {
         var number = 0;
         foreach (var line in text.Split('\n'))
         {
             number++;
             var content = StripComment(line).TrimEnd();
             if (content.Length > 0)
-                lines.Add(new SourceLine(file, number, content));
+                ReadLine(new SourceLine(file, number, content));
         }
-    }
-
-    public static ModelSource Read(string text, string file)
-    {
-        var reader = new ModelReader(text, file);
-        for (var i = 0; i < reader.lines.Count; i++)
-            reader.ReadLine(reader.lines[i]);
-        if (reader.model.Solids.Count == 0)
-            throw new ContentException(file, 1, "the model has no solids");
-        return reader.model;
     }
 
     /// <summary>A comment starts with a sign and a blank, so that colours can start with the sign too.</summary>
@@ -68,6 +71,18 @@ internal sealed class ModelReader
             case "detail":
                 detail = line.Value("the detail");
                 break;
+            case "size":
+                model.Size = line.Value("the size");
+                break;
+            case "clips":
+                model.ClipPrefix = line.Word("what the clips' names begin with");
+                break;
+            case "stand":
+                ReadStand(line);
+                break;
+            case "use":
+                Use(line);
+                break;
             case "bone":
                 ReadBone(line);
                 break;
@@ -81,10 +96,35 @@ internal sealed class ModelReader
         line.End();
     }
 
+    /// <summary>Reads another source as if it stood here. What this one has already, stays.</summary>
+    private void Use(SourceLine line)
+    {
+        var name = line.Word("the model or the movements");
+        if (shelf is null)
+            return;
+        if (shelf.Find(name) is not { } source)
+            throw line.Problem($"there is no model \"{name}\" and there are no such movements");
+        if (++depth > 8)
+            throw line.Problem("the sources use each other without end");
+        ReadText(Encoding.UTF8.GetString(source.Bytes), source.Place);
+        depth--;
+        open.Clear();
+        clip = null;
+    }
+
+    /// <summary>Turns the whole figure for a camera that looks at it from the side: first about itself, then with its top towards the camera.</summary>
+    private void ReadStand(SourceLine line)
+    {
+        if (model.Bones.Count > 0)
+            throw line.Problem("how the figure stands is said before its bones");
+        var (tilt, turn) = (line.Value("the tilt"), line.Value("the turn"));
+        stand = AddBone(new BoneSource("stand", null, line) { Euler = Rotations.ToEuler(Rotations.FromEuler(-tilt, 0, 0) * Rotations.FromEuler(0, turn, 0)) });
+    }
+
     private void ReadBone(SourceLine line)
     {
         var name = line.Word("the bone's name");
-        var parent = open.Count > 0 ? open.Peek().Bone : null;
+        var parent = open.Count > 0 ? open.Peek().Bone : stand;
         var place = line.Vector("the bone's place");
         var euler = line.Take("turn") ? line.Vector("the turn") : Vector3.Zero;
         var isMirrored = line.Take("like");
@@ -266,19 +306,25 @@ internal sealed class ModelReader
     private void ReadClip(SourceLine line)
     {
         var name = line.Word("the clip's name");
-        if (model.Clips.Exists(c => c.Name == name))
+        var isKnown = model.Clips.Exists(c => c.Name == name);
+        if (isKnown && depth == 0)
             throw line.Problem($"there is a clip \"{name}\" already");
         var length = line.Value("the length");
         if (length <= 0)
             throw line.Problem("a clip needs a length above 0");
         var wrap = line.Take("loop") ? WrapMode.Loop : line.Take("back") ? WrapMode.PingPong : line.Take("hold") ? WrapMode.ClampForever : WrapMode.Once;
         clip = new ClipSource(name, length, wrap, line.Take("part"));
-        model.Clips.Add(clip);
+        if (!isKnown)
+            model.Clips.Add(clip);
     }
 
     private void ReadTrack(SourceLine line, ClipSource into)
     {
-        var bone = FindBone(line, line.Word("the bone"));
+        var name = line.Word("the bone");
+        // Movements are made for many figures: not every one has a tail.
+        if (model.Bone(name) is null && depth > 0)
+            return;
+        var bone = FindBone(line, name);
         var channel = ReadChannel(line);
         var points = new List<(float Time, Vector3 Value)>();
         if (line.Take("like"))

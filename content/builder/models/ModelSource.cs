@@ -9,5 +9,11 @@ internal sealed class ModelSource
 
     public List<ClipSource> Clips { get; } = [];
 
+    /// <summary>How large it becomes; 1 as it is written.</summary>
+    public float Size { get; set; } = 1;
+
+    /// <summary>Stands in front of the names of all clips.</summary>
+    public string ClipPrefix { get; set; } = "";
+
     public BoneSource? Bone(string name) => Bones.Find(b => b.Name == name);
 }

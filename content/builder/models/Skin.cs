@@ -18,7 +18,7 @@ internal sealed class Skin(ModelSource source)
     public Mesh Build()
     {
         AddAll();
-        return Join(new SoftShadows(points));
+        return Join();
     }
 
     /// <summary>The corners of all triangles at rest, three by three, in their plain colours.</summary>
@@ -92,7 +92,7 @@ internal sealed class Skin(ModelSource source)
         return new BoneWeights((byte)source.Bones.IndexOf(first), (byte)source.Bones.IndexOf(second), 0, 0, share, 1 - share);
     }
 
-    private Mesh Join(SoftShadows shadows)
+    private Mesh Join()
     {
         var known = new Dictionary<(Vector3, Vector3, Color, BoneWeights), int>();
         var (vertices, directions, bones) = (new List<Vector3>(), new List<Vector3>(), new List<BoneWeights>());
@@ -111,8 +111,11 @@ internal sealed class Skin(ModelSource source)
         if (vertices.Count > ushort.MaxValue)
             throw source.Solids[0].Line.Problem($"the model has {vertices.Count} corners, more than {ushort.MaxValue}");
 
+        // However the figure stands, its shadows are those of one that stands upright on the ground.
+        var upright = Matrix4x4.Invert(source.Bone("stand")?.Place ?? Matrix4x4.Identity, out var inverse) ? inverse : Matrix4x4.Identity;
+        var shadows = new SoftShadows(points.ConvertAll(p => Vector3.Transform(p, upright)));
         var darkness = new float[vertices.Count];
-        Parallel.For(0, darkness.Length, i => darkness[i] = shadows.At(vertices[i], directions[i]));
+        Parallel.For(0, darkness.Length, i => darkness[i] = shadows.At(Vector3.Transform(vertices[i], upright), Vector3.TransformNormal(directions[i], upright)));
         var shaded = new Color32[vertices.Count];
         for (var i = 0; i < indices.Length; i++)
         {
@@ -122,7 +125,7 @@ internal sealed class Skin(ModelSource source)
         }
         return new Mesh
         {
-            Vertices = [.. vertices],
+            Vertices = [.. vertices.Select(v => v * source.Size)],
             Normals = [.. directions],
             Colors = shaded,
             Weights = [.. bones],

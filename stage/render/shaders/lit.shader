@@ -1,7 +1,7 @@
 // Models: a texture times vertex colours in the light of the sun and the sky.
 [shader Models/Lit]
 queue = 2000
-keywords = FOG
+keywords = FOG FLAT
 _MainTex = white
 _Color = 1 1 1 1
 
@@ -21,6 +21,10 @@ void main()
     color = vertexColor() * _Color;
     color.rgb *= lightOn(worldNormal());
     gl_Position = ViewProjection * world;
+#ifdef FLAT
+    // On a map of sprites a figure stands where its object is, as a picture would; its own parts still hide each other.
+    gl_Position.z = mix((ViewProjection * World[3]).z, gl_Position.z, 0.02);
+#endif
     distance = gl_Position.w;
 }
 

@@ -1,5 +1,5 @@
 namespace BrixGame;
 
-/// <summary>Marks a hook that scripts cannot reach, in a hub that is otherwise open to them.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+/// <summary>Marks what scripts cannot reach in a class that is otherwise open to them.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Method)]
 internal sealed class NativeOnlyAttribute : Attribute;

@@ -1,0 +1,12 @@
+namespace Plotmere;
+
+/// <summary>Kinds of map layers.</summary>
+public enum BlockType
+{
+    None,
+    Fixed,
+    FixedBuild,
+    ExpansionLand,
+    ExpansionTree,
+    Normal,
+}

@@ -1,0 +1,10 @@
+namespace Plotmere;
+
+/// <summary>A cell of the farm.</summary>
+public struct Point(int x, int y)
+{
+    public int X = x;
+    public int Y = y;
+
+    public override readonly string ToString() => $"({X}, {Y})";
+}

@@ -1,11 +1,13 @@
 using System.Collections;
-using System.Reflection;
+using System.Collections.Concurrent;
 
 namespace Stage;
 
 /// <summary>Copies trees of objects with all component values.</summary>
 internal static class Cloner
 {
+    private static readonly ConcurrentDictionary<Type, bool> records = new();
+
     public static SceneObject Clone(SceneObject original, SceneObject? parent, bool keepWorld)
     {
         var copies = new Dictionary<StageObject, StageObject>();
@@ -46,7 +48,7 @@ internal static class Cloner
             if (from is not Component)
                 continue;
             foreach (var member in TemplateMembers.Of(from.GetType()).All)
-                member.Set(to, CopyValue(member.Get(from), copies));
+                member.Set(to, member.IsPlain ? member.Get(from) : CopyValue(member.Get(from), copies));
         }
     }
 
@@ -68,10 +70,10 @@ internal static class Cloner
                 foreach (var item in list)
                     items.Add(CopyValue(item, copies));
                 return items;
-            case not null when value.GetType().IsDefined(typeof(TemplateRecordAttribute)):
+            case not null when records.GetOrAdd(value.GetType(), static type => Attribute.IsDefined(type, typeof(TemplateRecordAttribute))):
                 var record = Activator.CreateInstance(value.GetType())!;
                 foreach (var member in TemplateMembers.Of(value.GetType()).All)
-                    member.Set(record, CopyValue(member.Get(value), copies));
+                    member.Set(record, member.IsPlain ? member.Get(value) : CopyValue(member.Get(value), copies));
                 return record;
             default:
                 return value;

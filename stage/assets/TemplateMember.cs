@@ -16,6 +16,7 @@ public sealed class TemplateMember
         Name = member.Name;
         Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         IsMain = member.IsDefined(typeof(TemplateMainAttribute));
+        IsPlain = Type == typeof(string) || Type.IsValueType && !Type.IsDefined(typeof(TemplateRecordAttribute), false);
     }
 
     public string Name { get; }
@@ -24,6 +25,9 @@ public sealed class TemplateMember
 
     /// <summary>Whether it takes the plain value of a component's short form.</summary>
     public bool IsMain { get; }
+
+    /// <summary>Whether a copy may take the value as it is: numbers, texts, vectors and the like.</summary>
+    internal bool IsPlain { get; }
 
     public object? Get(object owner) => (get ??= CompileGet())(owner);
 

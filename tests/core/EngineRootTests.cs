@@ -1,5 +1,7 @@
+using System.Numerics;
 using BrixEngine;
 using Stage;
+using Utils;
 
 namespace Tests.Core;
 
@@ -61,6 +63,17 @@ public sealed class EngineRootTests : EngineFixture
 
         Resources.PreLoadActAsset("", loaded.Add);
         Assert.Equal((2, "预加载的动作名称为空"), (loaded.Count, Problems[^1]));
+    }
+
+    [Fact]
+    public void A_point_is_put_onto_the_ground()
+    {
+        StartEngine();
+        var hill = new SceneObject("hill") { Layer = Layers.WalkSurface }.Add<BoxCollider>();
+        (hill.Size, hill.Transform.Position) = (new Vector3(10, 1, 10), new Vector3(20, 7, 0));
+
+        Assert.Equal(new Vector3(21, 7.5f, 3), VectorUtil.PointtoSceneV3(21, 3));
+        Assert.Equal(new Vector3(-21, 0, 3), VectorUtil.PointtoSceneV3(-21, 3));
     }
 
     private void Load(string scene, SceneLoadMode mode)

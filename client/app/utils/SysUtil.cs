@@ -1,3 +1,4 @@
+using BrixGame;
 using Stage;
 
 namespace Utils;
@@ -33,5 +34,32 @@ public abstract class SysUtil : BrixEngine.Implement.SysUtil
             files.AddRange(GetAll(folder));
 
         return files;
+    }
+
+    /// <summary>Sets how large the layout must at least leave the widget; -1 keeps a side as it is.</summary>
+    public static void SetUIWidthHeight(GameUIComponent widget, int width, int height)
+    {
+        if (widget.sceneObject?.Get<LayoutElement>() is not { } layout)
+            return;
+
+        if (width != -1)
+            layout.MinWidth = width;
+        if (height != -1)
+            layout.MinHeight = height;
+    }
+
+    /// <summary>Puts the first widget into the second one, with the same place in it as in its parent before.</summary>
+    public static void SetSOParent(GameUIComponent com1, GameUIComponent com2) => SetParent(com1.sceneObject, com2.sceneObject);
+
+    /// <summary>The same, with the first one found by its name or path.</summary>
+    public static void SetSOParent_ByString(string path, GameUIComponent com2) => SetParent(SceneObject.Find(path), com2.sceneObject);
+
+    /// <summary>The same, with both found by their names or paths.</summary>
+    public static void SetSOParent_ByString2(string path1, string path2) => SetParent(SceneObject.Find(path1), SceneObject.Find(path2));
+
+    private static void SetParent(SceneObject? child, SceneObject? parent)
+    {
+        if (child && parent)
+            child!.Transform.SetParent(parent!.Transform, keepWorld: false);
     }
 }

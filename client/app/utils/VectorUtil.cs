@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using BrixEngine;
 using Stage;
 
 namespace Utils;
@@ -7,6 +8,14 @@ namespace Utils;
 /// <summary>Vectors from arrays and texts. What does not have the right number of values gives the zero vector.</summary>
 public static class VectorUtil
 {
+    /// <summary>The point on the scene's ground; at height 0 where there is none.</summary>
+    public static Vector3 PointtoSceneV3(float x, float z)
+    {
+        var point = new Vector3(x, 0, z);
+        BrixRoot.Scene.CheckPositonByRayCast(ref point);
+        return point;
+    }
+
     public static Vector3 ArrayToV3(float[]? p) => p is { Length: > 2 } ? new Vector3(p[0], p[1], p[2]) : Vector3.Zero;
 
     public static Vector3 StringToVector3(string? str) => Numbers(str) is [var x, var y, var z] ? new Vector3(x, y, z) : Vector3.Zero;

@@ -12,7 +12,7 @@ public abstract class SysUtil
     private const float Tolerance = 0.00001f;
     private const int TicksPerMillisecond = 10000;
 
-    /// <summary>Gates assertions and debug breaks.</summary>
+    /// <summary>Gates assertions, debug breaks and debug lines.</summary>
     public static bool isDebug = true;
 
     public static void Assert(bool val, string msg)
@@ -28,6 +28,27 @@ public abstract class SysUtil
     {
         if (isDebug && Debugger.IsAttached)
             Debugger.Break();
+    }
+
+    /// <summary>Shows the edges of a box of that size at a position, for one frame.</summary>
+    public static void DrawDebugDimension(Vector3 size, MathUtil.BoundOriginType origin, Vector3 position, Color color) =>
+        DrawDebugBounds(MathUtil.DimensionToBound(size, origin), Matrix4x4.CreateTranslation(position), color);
+
+    /// <summary>Shows the edges of a box, moved by the matrix, for one frame.</summary>
+    public static void DrawDebugBounds(Bounds bounds, Matrix4x4 place, Color color)
+    {
+        if (!isDebug)
+            return;
+
+        // A bit for each axis says on which side a corner lies; an edge joins two corners that differ in one bit.
+        for (var corner = 0; corner < 8; corner++)
+        {
+            for (var axis = 1; axis < 8; axis <<= 1)
+            {
+                if ((corner & axis) == 0)
+                    DebugLine.Draw(Corner(bounds, place, corner), Corner(bounds, place, corner | axis), color);
+            }
+        }
     }
 
     /// <summary>A new random identifier: 32 lower-case hexadecimal digits.</summary>
@@ -107,5 +128,11 @@ public abstract class SysUtil
         var direction = (target - from) with { Y = 0 };
         var length = direction.Length();
         return length > Tolerance ? direction / length : Vector3.Zero;
+    }
+
+    private static Vector3 Corner(Bounds bounds, Matrix4x4 place, int sides)
+    {
+        var side = new Vector3(sides & 1, sides >> 1 & 1, sides >> 2);
+        return Vector3.Transform(bounds.Min + side * bounds.Size, place);
     }
 }

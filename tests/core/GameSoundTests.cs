@@ -147,6 +147,22 @@ public sealed class GameSoundTests : EngineFixture
         Assert.Equal((true, false), (wind.IsPlaying, click.IsPlaying));
     }
 
+    [Fact]
+    public void Loose_sound_files_are_read_once()
+    {
+        File.WriteAllBytes(Path.Combine(Folders.Packaged, "bell.wav"), Tone(0.1));
+        File.WriteAllText(Path.Combine(Folders.Packaged, "note.wav"), "no sound");
+        var sounds = Resources.Manager.WWWAudioGroup;
+        var answers = new List<SoundClip?>();
+        foreach (var name in (string[])["bell.wav", "bell.wav", "note.wav", "none.wav"])
+            sounds.GetAudioClip(name, (_, clip) => answers.Add(clip));
+
+        Until(() => answers.Count == 4);
+        var bell = sounds.GetAudio("bell.wav");
+        Assert.Equal([bell, bell, null, null], answers);
+        sounds.GetAudioClip("bell.wav", (_, clip) => Assert.Same(bell, clip));
+    }
+
     private static void Move(SETTING_PARAM slider, float value) => Setting.OnActVolumeAdjustMent.SafeInvoke(slider, value);
 
     private static TestBundle Bundle(string name, double seconds)

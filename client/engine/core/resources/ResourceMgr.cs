@@ -15,12 +15,14 @@ public sealed class ResourceMgr : ComponentObject
         AssetBundleGroup = new AssetBundleGroup(this);
         SceneBundleGroup = new SceneBundleGroup(this);
         WWWFileGroup = new WWWFileGroup(this);
+        WWWAudioGroup = new WWWAudioGroup(this);
         BrixStringDelegate = new BrixStringDelegate(this);
 
         AddComponent(LoadingProgress);
         AddComponent(AssetBundleGroup);
         AddComponent(SceneBundleGroup);
         AddComponent(WWWFileGroup);
+        AddComponent(WWWAudioGroup);
         AddComponent(BrixStringDelegate);
         AddComponent(BrixLoaderMgr);
         AddComponent(update);
@@ -33,6 +35,8 @@ public sealed class ResourceMgr : ComponentObject
     public SceneBundleGroup SceneBundleGroup { get; }
 
     public WWWFileGroup WWWFileGroup { get; }
+
+    public WWWAudioGroup WWWAudioGroup { get; }
 
     public BrixStringDelegate BrixStringDelegate { get; }
 

@@ -87,6 +87,33 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], server.Asked.Order(StringComparer.Ordinal));
     }
 
+    [Fact]
+    public void Files_that_no_map_names_any_more_go_when_all_new_ones_are_there()
+    {
+        Resources.Start();
+        Until(() => Resources.IsReady);
+        var (first, kept) = (FileOf("farm.bundle"), FileOf("new1.bundle"));
+        File.WriteAllText(Path.Combine(Folders.Data, "farm_0000.bundle.part"), "half");
+        File.WriteAllText(Path.Combine(Folders.Data, "player.db"), "mine");
+
+        newer["farm.bundle"] = TestBundle.Of("hen.txt=newest");
+        newer.Remove("new0.bundle");
+        Directory.Delete(ServerFolder, recursive: true);
+        Write(ServerFolder, Map, newer);
+        server.Fault = file => file == FileOf("farm.bundle") ? ContentFault.Stall : ContentFault.None;
+        Restart();
+        Until(() => events.Count(static told => told == "begin") == 2);
+        Assert.Contains(first, Downloaded());
+
+        server.Fault = _ => ContentFault.None;
+        Resources.Manager.WWWFileGroup.RemoveAllResource();
+        Restart();
+        Until(() => Resources.IsReady);
+        Assert.Equal(newer.Keys.Where(static name => name != "old.bundle").Select(FileOf).Append("player.db").Order(), Downloaded());
+        Assert.Contains(kept, Downloaded());
+        Assert.Equal("newest", Get<TextAsset>("hen.txt").Text);
+    }
+
     [Theory]
     [InlineData(ContentFault.Short, "{0}|{1}|")]
     [InlineData(ContentFault.Altered, "{0}|{0}|")]
@@ -178,6 +205,8 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Assert.Equal(remains, File.Exists(Path.Combine(Folders.Data, FileOf("farm.bundle"))));
         Assert.Equal("old", Get<TextAsset>("hen.txt").Text);
     }
+
+    private static IEnumerable<string?> Downloaded() => Directory.GetFiles(Folders.Data).Select(Path.GetFileName).Order();
 
     private string FileOf(string bundle) => Path.GetFileName(Directory.GetFiles(ServerFolder, Path.GetFileNameWithoutExtension(bundle) + "_*").Single());
 }

@@ -213,7 +213,25 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         if (written.Count < missing.Count)
             return;
 
+        DeleteOldFiles();
         manager.HasInitialized = true;
         EngineDelegateCore.StratOrEndDownload?.Invoke(false);
+    }
+
+    /// <summary>Now that everything is there: bundles that no map names any more, and what was left of broken writes.</summary>
+    private void DeleteOldFiles()
+    {
+        var named = manager.BundleRename.Items.Select(static item => item.FinalName).ToHashSet();
+        foreach (var path in Directory.EnumerateFiles(Folders.Data, "*.bundle*").Where(path => !named.Contains(Path.GetFileName(path))))
+        {
+            try
+            {
+                File.Delete(path);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"{path} is of no use any more, but cannot be deleted: {e.Message}");
+            }
+        }
     }
 }

@@ -68,7 +68,7 @@ public sealed class ParticleSystem : Renderer
 
     public Vector2 StartSpeed { get; set; } = new(1);
 
-    /// <summary>Width and height of the largest particles.</summary>
+    /// <summary>The longer side of the largest particles.</summary>
     public float StartSize { get; set; } = 0.2f;
 
     /// <summary>The smallest particles as a share of the largest.</summary>
@@ -110,6 +110,9 @@ public sealed class ParticleSystem : Renderer
 
     /// <summary>Whether particles fly or are still to come.</summary>
     public bool IsAlive => count > 0 || isEmitting;
+
+    /// <summary>How much larger or smaller the object makes the whole effect.</summary>
+    private float Scale => MathF.Abs(Transform.WorldScale.X);
 
     public override Bounds Bounds => count > 0 ? bounds : new Bounds(Transform.Position, Transform.Position);
 
@@ -186,7 +189,8 @@ public sealed class ParticleSystem : Renderer
             return;
         var (right, up, forward) = (camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
         var world = UsesWorldSpace ? Matrix4x4.Identity : Transform.LocalToWorld;
-        var scale = MathF.Abs(Transform.WorldScale.X);
+        var scale = Scale;
+        var shape = FrameShape();
         mesh.Begin(count);
         for (var i = 0; i < count; i++)
         {
@@ -202,7 +206,7 @@ public sealed class ParticleSystem : Renderer
                 if (speed > 1e-4f)
                     (along, across) = (way / speed * half * (1 + speed * Stretch), Vector3.Cross(way, forward) / speed * half);
             }
-            mesh.Add(UsesWorldSpace ? p.Position : Vector3.Transform(p.Position, world), across, along, Frame(p), ColorOf(p));
+            mesh.Add(UsesWorldSpace ? p.Position : Vector3.Transform(p.Position, world), across * shape.X, along * shape.Y, Frame(p), ColorOf(p));
         }
         mesh.End();
         AddSlots(queue, camera, new DrawItem { Mesh = mesh.Mesh, World = Matrix4x4.Identity, Texture = Sprite?.Texture });
@@ -262,7 +266,7 @@ public sealed class ParticleSystem : Renderer
     private void Move(float step)
     {
         var slowed = MathF.Max(0, 1 - Drag * step);
-        var push = (UsesWorldSpace ? Force : Transform.ToLocalDirection(Force)) * step;
+        var push = (UsesWorldSpace ? Force * Scale : Transform.ToLocalDirection(Force)) * step;
         var alive = 0;
         for (var i = 0; i < count; i++)
         {
@@ -328,7 +332,7 @@ public sealed class ParticleSystem : Renderer
             // A moving system leaves an even trail.
             var back = lastPosition - Transform.Position;
             position = Transform.ToWorldPoint(position) + back * MathF.Min(1, age / MaxStep);
-            direction = Transform.ToWorldDirection(direction);
+            direction = Transform.ToWorldDirection(direction) * Scale;
         }
         var velocity = direction * dice.Between(StartSpeed);
         particles[count++] = new Particle
@@ -374,6 +378,13 @@ public sealed class ParticleSystem : Renderer
     {
         var color = p.Color * OverLife.At(ColorOverLife, p.Share);
         return (Color32)(color with { A = color.A * OverLife.At(AlphaOverLife, p.Share) });
+    }
+
+    /// <summary>Width and height of the picture as shares of the longer side.</summary>
+    private Vector2 FrameShape()
+    {
+        var size = (Sprite?.Area.Size ?? Vector2.One) / Sheet;
+        return size / MathF.Max(size.X, size.Y);
     }
 
     private Vector4 Frame(in Particle p)

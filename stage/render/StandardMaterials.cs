@@ -11,7 +11,7 @@ public static class StandardMaterials
 
     public static Material Unlit { get; } = new(Shader.Find("Unlit/Color")!, "unlit");
 
-    internal static Material Copy { get; } = new(Shader.Find("Hidden/Copy")!, "copy");
+    public static Material Copy { get; } = new(Shader.Find("Hidden/Copy")!, "copy");
 
     internal static Material Sky { get; } = new(Shader.Find("Hidden/Sky")!, "sky");
 }

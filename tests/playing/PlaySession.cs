@@ -1,18 +1,37 @@
+using BrixGame;
 using Stage;
+using Tests.Serving;
 
 namespace Tests.Playing;
 
 /// <summary>The game as a play has it: in its window, frame by frame.</summary>
 internal sealed class PlaySession : IDisposable
 {
-    private readonly SdlWindow window = new("Farm");
+    private readonly SdlWindow window = new(GameConfig.Game_Name);
+    private readonly PeerProcess? peers;
+    private readonly string? ownData;
 
     /// <param name="data">Where player and peers keep their data; null for an empty place of its own.</param>
     /// <param name="isTestScene">The play opens a test scene at once: the game itself is not needed.</param>
     public PlaySession(string? data, bool isTestScene)
     {
-        Time.Clock = new SteadyClock();
-        Loop = new GameLoop(window);
+        if (isTestScene)
+        {
+            Time.Clock = new SteadyClock();
+            Loop = new GameLoop(window);
+            return;
+        }
+
+        data ??= ownData = Directory.CreateTempSubdirectory("farm-play-").FullName;
+        var content = BuiltGame.Content;
+        peers = PeerProcess.StartGame(Path.Combine(data, "peers"), Path.Combine(content, "server"));
+        Loop = Launcher.Start(window, new LaunchOptions
+        {
+            Data = Path.Combine(data, "player"),
+            Packaged = Path.Combine(content, "packaged"),
+            Servers = peers.Web,
+            GamePort = peers.GamePort,
+        });
     }
 
     public GameLoop Loop { get; private set; }
@@ -21,8 +40,14 @@ internal sealed class PlaySession : IDisposable
 
     public void SetSpeed(float factor)
     {
-        if (Time.Clock is SteadyClock clock)
-            clock.Speed = factor;
+        if (Time.Clock is SteadyClock steady)
+            steady.Speed = factor;
+        if (Time.Clock is SystemClock real)
+            real.Speed = factor;
+        if (peers is null)
+            return;
+        using var http = new HttpClient();
+        http.PutAsync(new Uri(peers.Web, FormattableString.Invariant($"game/speed/{factor}")), null).Result.EnsureSuccessStatusCode();
     }
 
     /// <summary>Replaces the game by a test scene.</summary>
@@ -37,5 +62,12 @@ internal sealed class PlaySession : IDisposable
         Frame();
     }
 
-    public void Dispose() => window.Dispose();
+    public void Dispose()
+    {
+        window.Dispose();
+        peers?.Terminate();
+        peers?.Dispose();
+        if (ownData is not null)
+            Directory.Delete(ownData, recursive: true);
+    }
 }

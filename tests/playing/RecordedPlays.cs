@@ -8,24 +8,13 @@ public sealed class RecordedPlays
 {
     public static TheoryData<string> Files => [.. Directory.GetFiles(Folder, "*.play").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
 
-    private static string Folder => Path.Combine(Root, "tests", "plays");
-
-    private static string Root
-    {
-        get
-        {
-            var at = AppContext.BaseDirectory;
-            while (!File.Exists(Path.Combine(at, "Farm.slnx")))
-                at = Path.GetDirectoryName(at) ?? throw new DirectoryNotFoundException("the tests run outside of the project");
-            return at;
-        }
-    }
+    private static string Folder => Path.Combine(BuiltGame.Root, "tests", "plays");
 
     [Theory]
     [MemberData(nameof(Files))]
     public async Task A_recorded_session_plays_to_its_end(string play)
     {
-        var start = new ProcessStartInfo(Path.Combine(Root, "tests", "play"), ["--built", Path.Combine(Folder, play + ".play")])
+        var start = new ProcessStartInfo(Path.Combine(BuiltGame.Root, "tests", "play"), ["--built", Path.Combine(Folder, play + ".play")])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -12,13 +12,17 @@ internal sealed class PeerProcess : IDisposable
 {
     private readonly Process process;
 
-    private PeerProcess(Process process, int gamePort)
+    private PeerProcess(Process process, int gamePort, int webPort)
     {
         this.process = process;
         GamePort = gamePort;
+        Web = new Uri($"http://127.0.0.1:{webPort}/");
     }
 
     public int GamePort { get; }
+
+    /// <summary>The address of the configuration, content and login servers; only those of a whole game listen there.</summary>
+    public Uri Web { get; }
 
     public long WorkingSet
     {
@@ -39,14 +43,19 @@ internal sealed class PeerProcess : IDisposable
     /// <summary>A token as the login service of these servers would issue it.</summary>
     public static string TokenFor(string account, string data) => LoginTokens.WithKeyIn(Path.Combine(data, "login.key")).Issue(account);
 
-    public static PeerProcess Start(string data, double speed = 1, bool developers = false)
+    /// <summary>Starts the servers for a whole game: they serve the built content, and tests may make trouble.</summary>
+    public static PeerProcess StartGame(string data, string content) => Start(data, ["--content", content, "--faults", "allowed"], FreePort());
+
+    public static PeerProcess Start(string data, double speed = 1, bool developers = false) =>
+        Start(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []], 0);
+
+    private static PeerProcess Start(string data, string[] options, int webPort)
     {
         int port = FreePort();
         string program = Path.Combine(AppContext.BaseDirectory, "Peers.dll");
         string[] arguments =
         [
-            program, "--game-port", port.ToString(CultureInfo.InvariantCulture), "--content-port", "0", "--data", data,
-            "--tables", Path.Combine(data, "ConfData.bytes"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : [],
+            program, "--game-port", port.ToString(CultureInfo.InvariantCulture), "--content-port", webPort.ToString(CultureInfo.InvariantCulture), "--data", data, .. options,
         ];
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         Process process = Process.Start(start)!;
@@ -58,7 +67,7 @@ internal sealed class PeerProcess : IDisposable
         process.BeginErrorReadLine();
         while (process.StandardOutput.ReadLine() is var line && line != "ready")
             Assert.NotNull(line);
-        return new PeerProcess(process, port);
+        return new PeerProcess(process, port, webPort);
     }
 
     /// <summary>Ends it as the system does when it must: without any chance to clean up.</summary>

@@ -59,8 +59,8 @@ internal sealed class BundlePlanner
 
     private void AddFile(SourceFile file)
     {
-        var isWhole = file.Bundle == BuiltIn || file.Inside.StartsWith("textures/", StringComparison.Ordinal);
-        var name = file.Bundle == BuiltIn ? file.Inside : file.Name;
+        var isWhole = file.Bundle == BuiltIn ? !file.Inside.StartsWith("sprites/", StringComparison.Ordinal) : file.Inside.StartsWith("textures/", StringComparison.Ordinal);
+        var name = file.Bundle == BuiltIn && isWhole ? file.Inside : file.Name;
         switch (file.Extension)
         {
             case ".md":

@@ -1,0 +1,42 @@
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Where a run of the game keeps its data and finds its servers.</summary>
+public sealed class LaunchOptions
+{
+    /// <summary>Those of this run.</summary>
+    public static LaunchOptions Current { get; internal set; } = new();
+
+    /// <summary>The folder for everything that is kept between runs.</summary>
+    public string Data { get; init; } = Folders.Data;
+
+    /// <summary>The folder of what came with the game.</summary>
+    public string Packaged { get; init; } = Folders.Packaged;
+
+    /// <summary>The address of the configuration, content and login servers.</summary>
+    public Uri Servers { get; init; } = new("http://127.0.0.1/");
+
+    /// <summary>The game server's port; 0 for the one in the packaged configuration.</summary>
+    public int GamePort { get; init; }
+
+    /// <summary>Reads <c>--data DIR --packaged DIR --servers ADDRESS --game-port N</c>.</summary>
+    /// <exception cref="ArgumentException">Something else stands there.</exception>
+    public static LaunchOptions Parse(string[] args)
+    {
+        var given = new Dictionary<string, string>();
+        for (var i = 0; i < args.Length; i += 2)
+        {
+            if (args[i] is not ("--data" or "--packaged" or "--servers" or "--game-port") || i + 1 == args.Length)
+                throw new ArgumentException($"{args[i]} is not understood");
+            given[args[i]] = args[i + 1];
+        }
+        return new LaunchOptions
+        {
+            Data = given.GetValueOrDefault("--data", Folders.Data),
+            Packaged = given.GetValueOrDefault("--packaged", Folders.Packaged),
+            Servers = new Uri(given.GetValueOrDefault("--servers", "http://127.0.0.1/")),
+            GamePort = int.Parse(given.GetValueOrDefault("--game-port", "0"), System.Globalization.CultureInfo.InvariantCulture),
+        };
+    }
+}

@@ -1,0 +1,30 @@
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Opens the first scene: from there on the game runs itself.</summary>
+public static class Launcher
+{
+    private const string FirstScene = "first";
+
+    /// <summary>Prepares the game in a window; the caller runs its frames.</summary>
+    public static GameLoop Start(IWindow window, LaunchOptions options)
+    {
+        Folders.Data = options.Data;
+        Folders.Packaged = options.Packaged;
+        GameConfig.SERVER_LIST_HOST = new Uri(options.Servers, "config/").ToString();
+        GameConfig.GameResURL = new Uri(options.Servers, "content/").ToString();
+        LaunchOptions.Current = options;
+        HostActivity.Current = new LocalHost(options.Servers);
+        ComponentTypes.Register(typeof(Launcher).Assembly);
+
+        var loop = new GameLoop(window);
+        if (BuiltIn.Load<Font>("game") is { } font)
+            Font.Default = font;
+        Main.QuitHandler = loop.Quit;
+        if (BuiltIn.Load<Template>(FirstScene) is not { } scene)
+            throw new FileNotFoundException($"{options.Packaged} does not hold the game");
+        scene.Create();
+        return loop;
+    }
+}

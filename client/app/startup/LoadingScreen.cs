@@ -1,0 +1,173 @@
+using BrixEngine;
+
+namespace BrixGame;
+
+/// <summary>Covers the window until the game is playable: progress, the question before a download, and the full disk.</summary>
+[ForScripts]
+[UILogicHandler(Template)]
+public sealed class LoadingScreen : UILogicBase
+{
+    public const string Template = "UI-Loading";
+    public const string LoadingTipsStr = "Downloading update:";
+    public const string NewVersionDownTipStr = "file size:";
+
+    private static bool IsInitUiKitInfo;
+
+    private GameProgressBar? bar;
+    private GameLabel? content;
+    private UpdateAlert? comUpdateAlert;
+    private GameUIComponent? DiskFullRoot;
+    private bool IsShowDiskFull;
+    private float progressRange = 1;
+    private float progressFrontValue;
+    private string[] hints = [];
+    private int hintIdx;
+
+    public static LoadingScreen? Inst { get; private set; }
+
+    /// <summary>Whether a download runs: the text line then counts its bytes.</summary>
+    public bool Startdownload { get; set; }
+
+    /// <summary>Bytes of the pending download.</summary>
+    public int TotalSize { get; set; }
+
+    public static void ShowLoading(string title)
+    {
+        Functions.UI.ShowUI(Template);
+        if (Inst is not { } screen)
+            return;
+
+        screen.ShowContent(true);
+        screen.ShowValue(0);
+        screen.ShowText(title);
+        if (GameState.CurrentState > States.PRELOAD)
+            screen.AdvanceHints();
+        InputManager.Inst.SetMainJoyStickVisible(false);
+    }
+
+    /// <param name="progress">From 0 to 1 of the present part of the loading.</param>
+    public static void SetProgress(float progress)
+    {
+        if (Inst is not { } screen)
+            return;
+
+        screen.ShowValue(screen.progressFrontValue + screen.progressRange * progress);
+        if (screen.Startdownload)
+            screen.ShowText($"{LoadingTipsStr} {LocaleMod.BytesChange((int)(screen.TotalSize * progress))} / {LocaleMod.BytesChange(screen.TotalSize)}");
+    }
+
+    /// <summary>Lets the next part of the loading fill a share of the bar from a start on.</summary>
+    public static void SetProgressParam(float range, float start)
+    {
+        if (Inst is { } screen)
+            (screen.progressRange, screen.progressFrontValue) = (range, start);
+    }
+
+    public static void HideLoading()
+    {
+        if (Inst is null or { IsShowDiskFull: true })
+            return;
+
+        Functions.UI.HideUI(Template);
+        LoadingControl.LoadingEnd();
+    }
+
+    public static void HideLoadContent() => Inst?.ShowContent(false);
+
+    public static void ShowReturnMainLoading()
+    {
+        ShowLoading("");
+        HideLoadContent();
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        AutoDestroy = false;
+        Inst = this;
+        bar = Make<GameProgressBar>("loadingPb");
+        content = Make<GameLabel>("loadContent");
+        comUpdateAlert = Make<UpdateAlert>("Update");
+        DiskFullRoot = Make<GameUIComponent>("DiskFull");
+        Make<GameUIComponent>("DiskFull:bg:Button")?.AddClickCallBack(_ => ExitGame());
+        if (comUpdateAlert is not null)
+            comUpdateAlert.Visible = false;
+        if (DiskFullRoot is not null)
+            DiskFullRoot.Visible = false;
+    }
+
+    public override void OnShow(object? param)
+    {
+        base.OnShow(param);
+        if (IsInitUiKitInfo)
+            return;
+
+        IsInitUiKitInfo = true;
+        Events.Common.NextFrameExecute += InitUiKit;
+    }
+
+    /// <summary>There is no way back from the loading.</summary>
+    public override void onClickBack(Stage.SceneObject sceneObject)
+    {
+    }
+
+    public void ShowAlert(int total)
+    {
+        if (comUpdateAlert is null)
+        {
+            // Nobody could answer: better the new content unasked than none.
+            BrixRootCore.ResMgr.GoGetWWWFromServer();
+            return;
+        }
+
+        comUpdateAlert.SetInfo(total);
+        comUpdateAlert.Visible = true;
+    }
+
+    /// <summary>Tells the player that the disk is full. From now on the only way is out.</summary>
+    public void ShowDiskAlert()
+    {
+        IsShowDiskFull = true;
+        if (DiskFullRoot is not null)
+            DiskFullRoot.Visible = true;
+    }
+
+    public void ExitGame() => Main.QuitGame();
+
+    private void InitUiKit()
+    {
+        if (CanvasScaler is { } scaler && Transform is { } root)
+            UiKitUtils.InitResolution(scaler, root);
+    }
+
+    private void ShowContent(bool visible)
+    {
+        if (bar is not null)
+            bar.Visible = visible;
+        if (content is not null)
+            content.Visible = visible;
+    }
+
+    private void ShowValue(float value)
+    {
+        if (bar is not null)
+            bar.Value = value;
+    }
+
+    private void ShowText(string text)
+    {
+        if (content is not null)
+            content.Text = text;
+    }
+
+    private void AdvanceHints()
+    {
+        if (hints.Length == 0)
+        {
+            hints = LocaleMod.GetString("LoadingHint").Split('|');
+            hintIdx = Random.Shared.Next(hints.Length);
+        }
+        hintIdx = (hintIdx + 1) % hints.Length;
+        ShowText(hints[hintIdx]);
+    }
+}

@@ -1,0 +1,217 @@
+using System.Collections;
+using System.Security.Cryptography;
+using BrixEngine;
+using BrixGame.Events;
+using Stage;
+using Utils;
+
+namespace BrixGame;
+
+public sealed partial class Main
+{
+    private const string Scripts = "Farm.dll.bytes";
+    private const string ScriptKey = "config/scripts.key";
+    private const int MB = 1 << 20;
+
+    protected override void OnStart()
+    {
+        Inst = this;
+        var uiRoot = SceneObject.Transform.Child(0).SceneObject;
+        uiRoot.SetActive(true);
+        uiRoot.Transform.SetParent(null);
+        FrameMgr.Instance.ResetUIRootForScreen(uiRoot);
+        Time.TargetFrameRate = GameConst.TargetFrameRate;
+
+        StartRoutine(startInit());
+        Functions.Net.ReturnToLogin += reconnectGame;
+        Functions.Net.SwitchAccount += switchAccount;
+        Functions.Net.SelectRole += selectRole;
+        Common.InitEngine += initEngine;
+        Screen.MinimizedChanged += OnPause;
+        Screen.FocusChanged += OnFocus;
+    }
+
+    private IEnumerator startInit()
+    {
+        yield return Wait.EndOfFrame;
+        using var config = WWWUtil.CreateWWW(GameConfig.CONFIG_FILE, fromWeb: false);
+        yield return config;
+        SDKUtils.CheckIsEnabledVelmoraDebugLog();
+        GameConfig.ParseConfig(config.Error is null ? config.Text : "");
+        if (LaunchOptions.Current.GamePort is > 0 and var port)
+            GameConfig.serverPort = port;
+        GameState.EnterState(States.INIT);
+        CheckAndUpdate();
+    }
+
+    private void CheckAndUpdate()
+    {
+        isTicking = true;
+        initSdk();
+    }
+
+    private void initSdk()
+    {
+        SDKMod.Instance.Start();
+        RemoteConfig.ApplyOverrideFile();
+        Config.OnChannnelId += OnSdkInited;
+        PlatformSDK.Instance.Init(GameConfig.SERVER_FOLDER);
+        PlatformSDK.Instance.SetIsSynVolume(true);
+        LocalNotifyMod.ClearNotify();
+    }
+
+    private void OnSdkInited()
+    {
+        Config.OnChannnelId -= OnSdkInited;
+        PlatformAgent.Init();
+        FirstRun.Mark("firstStartup", "初次启动", "begin", "end");
+        EngineDelegateCore.OnShowUpdateAlert += ShowUpdateAlert;
+        EngineDelegateCore.StratOrEndDownload += OnStratOrEndDownload;
+        EngineDelegateCore.NetWorkDownWWWError += NetWorkDownWWWError;
+        EngineDelegateCore.NetWorkError += OnNetWorkError;
+
+        PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.Check_Res_Update, PMLQ_DETAIL.begin, "");
+        RemoteConfig.GetResConfigFromWebServer(
+            () =>
+            {
+                initEngine();
+                Common.NextFrameExecute += static () => PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.Check_Res_Update, PMLQ_DETAIL.end, "");
+            },
+            error =>
+            {
+                PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.Check_Res_Update, PMLQ_DETAIL.fail, error);
+                initEngine();
+            });
+    }
+
+    private void initEngine()
+    {
+        EngineDelegateCore.DefaultMoveSpeed = 5;
+        EngineDelegateCore.TemplateUnInstantiateRule += unInstantiateRule;
+        FirstRun.Mark("firstUpdateBegin", "初次资源更新", "begin");
+        EngineDelegateCore.OnUpdateResource -= onUpdateRes;
+        EngineDelegateCore.OnUpdateResource += onUpdateRes;
+        BrixRoot.Start(SceneObject, InitDynamicDLL, false);
+        Common.NextFrameExecute += initLoading;
+    }
+
+    /// <summary>The loading screen is there before any bundle: the first scene holds it ready.</summary>
+    private static void initLoading()
+    {
+        var prepared = SceneObject.Find("TempObject");
+        if (!prepared)
+            return;
+
+        foreach (var name in (string[])[LoadingScreen.Template, "UI-HeadUIPanel"])
+            if (prepared!.Child(name) is { } screen)
+                BrixRootCore.ResMgr.RegisterAsset(name, screen);
+        prepared!.SetActive(false);
+        prepared.KeepAcrossScenes();
+        Destroy(SceneObject.Find("TempCamera"));
+        LoadingScreen.ShowLoading("");
+    }
+
+    private void InitDynamicDLL() => BrixRootCore.ResMgr.GetAsset(Scripts, OnGetDLL, LoadPriority.MostPrior);
+
+    private void OnGetDLL(string name, StageObject? asset)
+    {
+        try
+        {
+            var sealedScripts = (asset as TextAsset)?.Bytes ?? throw new FileNotFoundException("the scripts are missing");
+            BrixRootCore.ResMgr.ReleaseAsset(name, asset);
+            // What was downloaded runs only if this game's makers have signed it.
+            var scripts = SignedAssembly.Open(sealedScripts, File.ReadAllText(Path.Combine(Folders.Packaged, ScriptKey)));
+            AppDomain = new ScriptDomain();
+            AppDomain.LoadAssembly(scripts);
+        }
+        catch (Exception e) when (e is CryptographicException or IOException or BadImageFormatException or FormatException)
+        {
+            D.error("The scripts cannot run: {0}", e.Message);
+            Alert.Show(TextOr("ScriptsRefused", "The game's files are damaged. Please start the game again."), QuitGame, true, "", "UI-Alert");
+            return;
+        }
+        OnEngineReadySub();
+    }
+
+    private void OnEngineReadySub()
+    {
+        var resources = BrixRootCore.ResMgr;
+        FirstRun.Mark("firstUpdateEnd", "初次资源更新", "end");
+        resources.SetPreferedCacheSize(CacheSize(Device.MemorySize));
+
+        MsgHandler.FindScriptMethod = AppDomain!.Find;
+        UILogicFact.InitializeScriptRuntime(AppDomain.Types);
+        _modMgr = ModuleMgr.Inst;
+        try
+        {
+            AppDomain.Find("BrixGame.FarmGame", "Initialize", 1)([_modMgr]);
+        }
+        catch (Exception e)
+        {
+            // Without its scripts nobody can log in: the player must know.
+            D.error("The scripts failed to start: {0}", e);
+            Alert.Show(TextOr("ScriptsFailed", "The game could not start. Please try again later."), QuitGame, true, "", "UI-Alert");
+        }
+
+        PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.CUSTOM_EVENT, "CreateModules", "Start");
+        ModuleFact.CreateModules(_modMgr);
+        _modMgr.Start();
+        PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.CUSTOM_EVENT, "CreateModules", "End");
+
+        if (Device.MemorySize < 800)
+            Alert.Show(TextOr("DeviceTooSmall", "您的手机配置过低，无法进行游戏。"), QuitGame, true, "", "UI-Alert");
+        resources.MaximalInstantiationPerFrame = 2;
+        gotoPreload();
+        PlatformSDK.Instance.GetDeviceInfo();
+        PlatformSDK.Instance.GetServiceCode("");
+    }
+
+    private static void gotoPreload()
+    {
+        FirstRun.Mark("firstPreloadBegin", "初次预加载资源", "begin");
+        GameState.EnterState(States.PRELOAD);
+    }
+
+    /// <summary>How much content stays loaded, in bytes.</summary>
+    internal static int CacheSize(int memory) => memory switch
+    {
+        >= 2500 => 45 * MB,
+        >= 1500 => 38 * MB,
+        _ => 20 * MB,
+    };
+
+    private static bool unInstantiateRule(SceneObject template) => template.Get<ImageFont>() is not null;
+
+    /// <summary>Before the texts are loaded, the words of this edition stand in.</summary>
+    private static string TextOr(string key, string standard) => LocaleMod.GetStringByKey(key) is { Length: > 0 } text ? text : standard;
+
+    private static void reconnectGame()
+    {
+        GameSoundMod.StopBGM();
+        clearAll();
+        if (GameState.CurrentState == States.LOGIN)
+            Functions.Net.RestartLogin.SafeInvoke();
+        else
+            GameState.EnterState(States.LOGIN);
+        Functions.Net.Disconnect.SafeInvoke();
+    }
+
+    private static void clearAll()
+    {
+        FrameMgr.Instance.HideAllFrames(false);
+        InputManager.Inst.SetMainJoyStickVisible(false);
+    }
+
+    private static void switchAccount()
+    {
+        clearAll();
+        GameState.EnterState(States.SWITCHACCOUNT);
+    }
+
+    private static void selectRole()
+    {
+        Functions.Net.ReturnToLogin.SafeInvoke();
+        Functions.Net.Disconnect.SafeInvoke();
+        isSelectRole = true;
+    }
+}

@@ -1,0 +1,182 @@
+using System.Globalization;
+using System.Net.Http.Json;
+using System.Text.Json.Nodes;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>
+/// The host on a desktop computer: it keeps the player's account in the data folder and lets the login service vouch for
+/// it. What a phone would offer beyond that is answered as a device that lacks it.
+/// </summary>
+public sealed class LocalHost(Uri loginService) : IHostActivity
+{
+    private const string Platform = "PlatformCallback";
+    private const string Chat = "ChatCallback";
+    private const string AccountFile = "account.json";
+
+    private readonly HttpClient http = new() { BaseAddress = loginService, Timeout = TimeSpan.FromSeconds(10) };
+
+    /// <summary>How many of the next logins fail; for tests.</summary>
+    public int FailingLogins { get; set; }
+
+    /// <summary>Whether the player changes his mind at the till; for tests.</summary>
+    public bool CancelsPayments { get; set; }
+
+    /// <summary>Every call by its name, for tests. The arguments stay private.</summary>
+    public List<string> Calls { get; } = [];
+
+    public void Call(string method, params ReadOnlySpan<object?> arguments)
+    {
+        Calls.Add(method);
+        switch (method)
+        {
+            case "GetChannelID":
+                Answer("channelid_result", ("serviceID", "local"), ("channelID", "desktop"), ("localeID", Device.Language), ("serviceCode", "local"), ("channelName", "desktop"), ("opID", "0"));
+                Answer("init_result", ("result", "1"), ("code", "0"));
+                Answer("android_uiset", ("center", "0"), ("logout", "1"), ("switch", "1"), ("result", "1"));
+                break;
+            case "login":
+                _ = Login("login_result");
+                break;
+            case "switchAccount":
+                File.Delete(AccountPath);
+                _ = Login("switch_account_result");
+                break;
+            case "userLogout":
+                Answer("logout_result", ("result", "1"));
+                break;
+            case "GetDeviceInfo":
+                // Whose machine it is concerns nobody: the addresses are made up.
+                Answer("device_info", ("device", "Desktop"), ("osVersion", Environment.OSVersion.Platform.ToString()), ("macaddr", "02:00:00:00:00:00"), ("idfa", Guid.Empty.ToString()), ("companyStr", "local"));
+                break;
+            case "GetDeviceNetStatus":
+                Answer("device_status", ("netstatus", "wifi"));
+                break;
+            case "setPurchaseInfo":
+                Answer("pay_result", ("result", CancelsPayments ? "0" : "1"), ("pId", $"{arguments[3]}"), ("packType", "Android"));
+                break;
+            case "Payment_SkuDetails":
+                Answer("Payment_SkuDetails", ("result", "1"), ("datalist", Products($"{arguments[0]}")), ("msg", ""));
+                break;
+            case "exitGame":
+                Answer("exit_game_result", ("result", "1"));
+                break;
+            case "ExitFromGame":
+                Main.QuitGame();
+                break;
+            case "copyTextToClipboard":
+                Screen.Clipboard = $"{arguments[0]}";
+                break;
+            case "ChangeLight":
+                Dimming.Set((bool)arguments[0]!);
+                break;
+            case "UploadUserFile":
+                Store($"{arguments[1]}", $"{arguments[2]}");
+                Answer("upload_file", ("key", $"{arguments[1]}"), ("result", "1"));
+                break;
+            case "DownloadUserFile":
+                Answer("download_file", ("key", $"{arguments[1]}"), ("result", Fetch($"{arguments[1]}", $"{arguments[2]}") ? "1" : "0"));
+                break;
+            case "GetUserDevicePhoto":
+                Answer("pick_picture", ("result", "cancel"));
+                break;
+            case "FB_GetFriendList" or "FB_GetFriendList_invitable" or "FB_GetFriendList_next" or "FB_GetFriendList_previous":
+                Answer(method, ("result", "1"), ("msg", ""), ("datalist", "{\"data\": []}"));
+                break;
+            case "Friend_Invitation":
+                Answer("Friend_Invitation", ("result", "0"), ("msg", "FriendsNotHere"), ("fbId", $"{arguments[2]}"));
+                break;
+            case "FBTextShare" or "FBPhotoShare":
+                Answer("fbshare_result", ("result", "0"), ("msg", "FriendsNotHere"));
+                break;
+            case "StartRecordVoice":
+                HostActivity.SendMessage(Chat, CallbackText.Write("chat_stop_voice"));
+                HostActivity.SendMessage(Chat, CallbackText.Write("chat_level", ("value", "0")));
+                break;
+            case "EndRecordVoice":
+                HostActivity.SendMessage(Chat, CallbackText.Write("chat_start_voice"));
+                HostActivity.SendMessage(Chat, CallbackText.Write("chat_fail"));
+                break;
+        }
+    }
+
+    public float CallFloat(string method, int argument) => method == "GetRawInputPostin"
+        ? argument switch
+        {
+            1 => Input.MousePosition.X,
+            2 => Screen.Size.Y - Input.MousePosition.Y,
+            _ => 0,
+        }
+        : 0;
+
+    private static string AccountPath => Path.Combine(Folders.Data, AccountFile);
+
+    private static void Answer(string type, params ReadOnlySpan<(string Key, string Value)> parameters) =>
+        HostActivity.SendMessage(Platform, CallbackText.Write(type, parameters));
+
+    private async Task Login(string answer)
+    {
+        try
+        {
+            if (FailingLogins > 0)
+            {
+                FailingLogins--;
+                throw new HttpRequestException("refused");
+            }
+
+            var account = await OpenAccount();
+            using var response = await http.PostAsJsonAsync("login", account);
+            var ticket = await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonObject>();
+            var name = (string)account["account"]!;
+            Answer(answer, ("result", "1"), ("code", "0"), ("tokenId", (string)ticket!["token"]!), ("userId", name), ("userName", ""), ("userPlatformId", "0000"));
+        }
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or IOException or System.Text.Json.JsonException)
+        {
+            Log.Warn("The login service does not let the player in: " + e.GetType().Name);
+            // A service that is down needs a moment; whoever asks again at once gains nothing.
+            await Task.Delay(500);
+            Answer(answer, ("result", "0"), ("code", "1"));
+        }
+    }
+
+    /// <summary>The account of this data folder; the first login makes it.</summary>
+    private async Task<JsonObject> OpenAccount()
+    {
+        if (File.Exists(AccountPath))
+            return JsonNode.Parse(await File.ReadAllTextAsync(AccountPath))!.AsObject();
+
+        using var response = await http.PostAsync("login/account", null);
+        var text = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
+        await File.WriteAllTextAsync(AccountPath, text);
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(AccountPath, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        return JsonNode.Parse(text)!.AsObject();
+    }
+
+    private static string Products(string ids)
+    {
+        var list = new JsonArray();
+        foreach (var id in ids.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            if (ConfPayCharge.GetConfig("android_pid", id, out var product))
+                list.Add(new JsonObject { ["productId"] = id, ["price"] = product.rmb.ToString("$0.00", CultureInfo.InvariantCulture), ["title"] = product.name, ["description"] = product.name });
+        }
+        return list.ToJsonString();
+    }
+
+    private static void Store(string key, string file) => File.Copy(file, CloudCopy(key), overwrite: true);
+
+    private static bool Fetch(string key, string file)
+    {
+        if (!File.Exists(CloudCopy(key)))
+            return false;
+
+        File.Copy(CloudCopy(key), file, overwrite: true);
+        return true;
+    }
+
+    // This device is its own cloud.
+    private static string CloudCopy(string key) =>
+        Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "cloud")).FullName, GamePrefs.BKDRHash(key).ToString(CultureInfo.InvariantCulture));
+}

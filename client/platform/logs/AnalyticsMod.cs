@@ -1,0 +1,16 @@
+namespace BrixGame;
+
+/// <summary>Tells the analytics service of what happens in the game.</summary>
+public sealed class AnalyticsMod : BrixModule
+{
+    public override void Start()
+    {
+        base.Start();
+        PlatformSDK.Instance.UseVelmoraLog = true;
+    }
+
+    /// <summary>This edition sends no events of its own.</summary>
+    public static void SendCustomEventLog(string id, string name, string detail)
+    {
+    }
+}

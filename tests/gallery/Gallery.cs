@@ -1,26 +1,19 @@
 using System.Numerics;
-using Builder;
 using Stage;
 using Tests.Playing;
+using static Tests.Gallery.GalleryContent;
 
 namespace Tests.Gallery;
 
 /// <summary>Everything that the stage can do, on one page to scroll through.</summary>
 internal sealed class Gallery : ITestScene
 {
-    private static readonly string folder = Path.Combine(AppContext.BaseDirectory, "gallery");
-
     private SceneObject page = null!;
 
     public void Open(GameLoop loop)
     {
-        OpenBundles();
-        var camera = new SceneObject("UI Camera").Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask, camera.Order) = (true, Screen.Size.Y / 2, 1 << Layers.UI, 10);
-        camera.Transform.Position = new Vector3(0, 0, -500);
-        page = Load<Template>("gallery").Create();
-        var canvas = page.Get<Canvas>()!;
-        (canvas.Camera, canvas.PlaneDistance) = (camera, 500);
+        GalleryContent.Open("gallery", "ui", "models", "../tests/gallery/content");
+        page = Show("gallery");
 
         var picture = new RenderTexture(652, 380, 24, "farm");
         Find<RawImage>("Farm/Window/Picture").Source = picture;
@@ -32,40 +25,6 @@ internal sealed class Gallery : ITestScene
         PlotCurves();
         SetBasket();
         FillMarket();
-    }
-
-    /// <summary>Builds the page's content as the game's is built, together with the game's models and controls.</summary>
-    private static void OpenBundles()
-    {
-        var (content, source) = (BuildOptions.FindContent(), Path.Combine(folder, "content"));
-        foreach (var (bundle, from) in new[] { ("ui", "ui"), ("models", "models"), ("gallery", "../tests/gallery/content") })
-            Mirror(Path.Combine(content, from), Path.Combine(source, bundle));
-        var result = ContentBuilder.Build(new BuildOptions(source, Path.Combine(folder, "built")) { ScriptAssembly = null });
-        result.Errors.ToList().ForEach(Log.Error);
-        foreach (var bundle in Directory.EnumerateFiles(Path.Combine(folder, "built", "bundles")))
-            Bundle.OpenNow(bundle);
-    }
-
-    private static void Mirror(string from, string to)
-    {
-        Directory.CreateDirectory(to);
-        foreach (var old in Directory.GetFiles(to))
-            if (!File.Exists(Path.Combine(from, Path.GetFileName(old))))
-                File.Delete(old);
-        foreach (var file in Directory.EnumerateFiles(from))
-        {
-            var copy = Path.Combine(to, Path.GetFileName(file));
-            if (File.GetLastWriteTimeUtc(copy) != File.GetLastWriteTimeUtc(file))
-                File.Copy(file, copy, overwrite: true);
-        }
-    }
-
-    private static T Load<T>(string name) where T : StageObject
-    {
-        var request = Assets.Load(name, typeof(T));
-        while (!request.IsDone)
-            Tasks.Deliver();
-        return (T)request.Result!;
     }
 
     private T Find<T>(string path) where T : class => page.Child("Page/" + path)!.Get<T>()!;

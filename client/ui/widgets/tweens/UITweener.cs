@@ -54,6 +54,7 @@ public abstract class UITweener : Behaviour
     private float mDuration;
     private float mAmountPerDelta = AtOnce;
     private float mFactor;
+    private int lastStep = -1;
     private List<EventDelegate>? mTemp;
 
     /// <summary>Progress a second; below 0 when the tween runs backwards.</summary>
@@ -206,7 +207,10 @@ public abstract class UITweener : Behaviour
 
         if (Now < mStartTime)
             return;
-        mFactor += amountPerDelta * (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
+        // A tween that is played in a frame is updated there as well: short ones would begin half-way.
+        if (lastStep != Time.FrameCount)
+            mFactor += amountPerDelta * (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
+        lastStep = Time.FrameCount;
         if (style is Style.Loop or Style.PingPong)
             Wrap();
         else if (duration == 0 || mFactor is > 1 or < 0)

@@ -28,5 +28,5 @@ void main()
     vec4 texel = tinted(texture(_MainTex, uv), color) * inMask(world);
     float light = dot(texel.rgb, vec3(0.3, 0.59, 0.11));
     // A little paler than the original, so that it steps back.
-    pixel = vec4(mix(vec3(light), vec3(0.72) * texel.a, 0.25), texel.a);
+    pixel = vec4(mix(vec3(light), vec3(0.86) * texel.a, 0.35), texel.a);
 }

@@ -1,0 +1,137 @@
+using BrixEngine;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Shows sprites one after the other, again and again. They are loaded by name when the animation is wanted.</summary>
+public sealed class AnimationImage : Behaviour
+{
+    private readonly Dictionary<string, int> spriteMapping = [];
+    private float tpf;
+    private float accumulatedTime;
+    private int idx;
+    private SpriteRenderer? spriteRenderer;
+
+    /// <summary>Ticks a second.</summary>
+    public int FPS { get; set; } = 25;
+
+    /// <summary>How many ticks each sprite stays; at least one.</summary>
+    public int[] FramDelay { get; set; } = [];
+
+    public string[] AnimationNames { get; set; } = [];
+
+    [NoTemplate]
+    public Sprite?[] Sprites { get; set; } = [];
+
+    public bool ResourceLoadEnd { get; private set; }
+
+    /// <summary>Whether it starts by itself once all sprites are there.</summary>
+    public bool LoadEndIsPlay { get; set; }
+
+    [NoTemplate]
+    public bool IsPlay
+    {
+        get;
+        set
+        {
+            Enabled = value;
+            if (value)
+                Reset();
+            field = value;
+        }
+    } = true;
+
+    public void PlayStart() => (LoadEndIsPlay, IsPlay) = (true, true);
+
+    public void PlayStop() => IsPlay = false;
+
+    /// <summary>Asks for the sprites that are missing.</summary>
+    public void LoadAllResource()
+    {
+        if (AnimationNames.Length == 0)
+            return;
+
+        if (Sprites.Length != AnimationNames.Length)
+            Sprites = new Sprite?[AnimationNames.Length];
+        for (var i = 0; i < Sprites.Length; i++)
+        {
+            if (!Sprites[i] && AnimationNames[i].Length > 0)
+                spriteMapping[AnimationNames[i]] = i;
+        }
+
+        foreach (var name in spriteMapping.Keys.ToList())
+            BrixGUITools.GetAssetAction?.Invoke(name, OnGetAnimSprite, LoadPriority.Prior);
+        if (spriteMapping.Count == 0)
+            EndLoading();
+    }
+
+    /// <summary>Begins with the first sprite again.</summary>
+    public void Reset()
+    {
+        if (!ResourceLoadEnd)
+            return;
+
+        (idx, accumulatedTime) = (0, 0);
+        spriteRenderer ??= Get<SpriteRenderer>();
+        if (spriteRenderer is { Sprite: null } && Sprites.Length > 0)
+            spriteRenderer.Sprite = Sprites[0];
+    }
+
+    protected override void OnCreate() => spriteRenderer = Get<SpriteRenderer>();
+
+    protected override void OnEnable()
+    {
+        tpf = 1f / FPS;
+        Reset();
+    }
+
+    protected override void OnUpdate() => UpdateFun(Time.Delta);
+
+    protected override void OnDestroy()
+    {
+        for (var i = 0; i < Sprites.Length; i++)
+        {
+            if (Sprites[i])
+                BrixGUITools.ReleaseAssetAction?.Invoke(AnimationNames[i], Sprites[i]);
+        }
+    }
+
+    /// <summary>Shows what is due after that many seconds more.</summary>
+    internal void UpdateFun(float seconds)
+    {
+        if (!ResourceLoadEnd || !IsPlay || Sprites.Length == 0)
+            return;
+
+        var shown = idx;
+        accumulatedTime += seconds;
+        while (accumulatedTime >= Duration(idx))
+        {
+            accumulatedTime -= Duration(idx);
+            idx = (idx + 1) % Sprites.Length;
+        }
+
+        if (idx != shown)
+            spriteRenderer?.Sprite = Sprites[idx];
+    }
+
+    private float Duration(int sprite) => tpf * Math.Max(1, sprite < FramDelay.Length ? FramDelay[sprite] : 1);
+
+    private void OnGetAnimSprite(string name, StageObject? thing)
+    {
+        if (IsDestroyed || !spriteMapping.Remove(name, out var index))
+        {
+            BrixGUITools.ReleaseAssetAction?.Invoke(name, thing);
+            return;
+        }
+
+        Sprites[index] = thing as Sprite;
+        if (spriteMapping.Count == 0)
+            EndLoading();
+    }
+
+    private void EndLoading()
+    {
+        ResourceLoadEnd = true;
+        IsPlay = LoadEndIsPlay;
+    }
+}

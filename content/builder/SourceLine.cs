@@ -6,20 +6,39 @@ namespace Builder;
 /// <summary>One line of a source that people write: words and numbers between blanks, in groups between commas.</summary>
 internal sealed class SourceLine
 {
-    private readonly string file;
+    private readonly string file, text;
     private readonly string[][] groups;
     private int group, word;
 
     public SourceLine(string file, int number, string text)
     {
-        (this.file, Number) = (file, number);
+        (this.file, Number, this.text) = (file, number, text);
         Indent = text.Length - text.TrimStart(' ').Length;
         if (text.Contains('\t'))
             throw Problem("indent with blanks, not with tabs");
         groups = [.. text.Split(',').Select(g => g.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
     }
 
+    /// <summary>All lines of a source that say something. A comment starts with a sign and a blank, so that colours can start with the sign too.</summary>
+    public static List<SourceLine> ReadAll(string text, string file)
+    {
+        var lines = new List<SourceLine>();
+        var number = 0;
+        foreach (var line in text.Split('\n'))
+        {
+            number++;
+            var comment = (line + " ").IndexOf("# ", StringComparison.Ordinal);
+            var content = (comment < 0 ? line : line[..comment]).TrimEnd();
+            if (content.Length > 0)
+                lines.Add(new SourceLine(file, number, content));
+        }
+        return lines;
+    }
+
     public int Number { get; }
+
+    /// <summary>What follows the first word, blanks and all.</summary>
+    public string Rest => text.Trim() is var all && all.IndexOf(' ') is > 0 and var blank ? all[blank..].Trim() : "";
 
     public int Indent { get; }
 

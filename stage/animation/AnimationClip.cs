@@ -13,4 +13,9 @@ public sealed class AnimationClip(string name, float length, BoneTrack[]? bones 
     public BoneTrack[] Bones { get; } = bones ?? [];
 
     public ValueTrack[] Values { get; } = values ?? [];
+
+    /// <summary>Reads a compiled clip; a damaged one throws <see cref="InvalidDataException"/>.</summary>
+    public static AnimationClip Read(byte[] bytes, string name) => ClipFile.Read(bytes, name);
+
+    public byte[] Write() => ClipFile.Write(this);
 }

@@ -24,7 +24,7 @@ internal static class ModelFile
         WriteMesh(to, model.Mesh);
         to.Write((byte)model.Clips.Length);
         foreach (var clip in model.Clips)
-            WriteClip(to, clip);
+            ClipFile.Write(to, clip);
         return stream.ToArray();
     }
 
@@ -46,7 +46,7 @@ internal static class ModelFile
             var mesh = ReadMesh(from, name, bones);
             var clips = new AnimationClip[from.ReadByte()];
             for (var i = 0; i < clips.Length; i++)
-                clips[i] = ReadClip(from);
+                clips[i] = ClipFile.Read(from);
             return new Model(name, mesh, bones, clips);
         }
         catch (Exception e) when (e is EndOfStreamException or InvalidDataException or ArgumentException or OverflowException)
@@ -125,56 +125,12 @@ internal static class ModelFile
         return Array.ConvertAll(places, static place => Matrix4x4.Invert(place, out var inverse) ? inverse : Matrix4x4.Identity);
     }
 
-    private static void WriteClip(BinaryWriter to, AnimationClip clip)
-    {
-        to.Write(clip.Name);
-        to.Write(clip.Length);
-        to.Write((byte)clip.Wrap);
-        to.Write((ushort)clip.Bones.Length);
-        foreach (var track in clip.Bones)
-        {
-            to.Write(track.Path);
-            WriteCurve(to, track.Position);
-            WriteCurve(to, track.Rotation);
-            WriteCurve(to, track.Scale);
-        }
-    }
-
-    private static AnimationClip ReadClip(BinaryReader from)
-    {
-        var (name, length, wrap) = (from.ReadString(), from.ReadSingle(), (WrapMode)from.ReadByte());
-        var bones = new BoneTrack[from.ReadUInt16()];
-        for (var i = 0; i < bones.Length; i++)
-            bones[i] = new BoneTrack(from.ReadString()) { Position = ReadCurve(from), Rotation = ReadCurve(from), Scale = ReadCurve(from) };
-        return new AnimationClip(name, length, bones) { Wrap = wrap };
-    }
-
-    private static void WriteCurve(BinaryWriter to, VectorCurve? curve)
-    {
-        to.Write((ushort)(curve?.Keys.Length ?? 0));
-        foreach (var key in curve?.Keys ?? [])
-        {
-            to.Write(key.Time);
-            Write(to, key.Value);
-            Write(to, key.InTangent);
-            Write(to, key.OutTangent);
-        }
-    }
-
-    private static VectorCurve? ReadCurve(BinaryReader from)
-    {
-        var keys = new VectorKey[from.ReadUInt16()];
-        for (var i = 0; i < keys.Length; i++)
-            keys[i] = new VectorKey(from.ReadSingle(), ReadVector(from), ReadVector(from), ReadVector(from));
-        return keys.Length > 0 ? new VectorCurve(keys) : null;
-    }
-
-    private static void Write(BinaryWriter to, Vector3 value)
+    internal static void Write(BinaryWriter to, Vector3 value)
     {
         to.Write(value.X);
         to.Write(value.Y);
         to.Write(value.Z);
     }
 
-    private static Vector3 ReadVector(BinaryReader from) => new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
+    internal static Vector3 ReadVector(BinaryReader from) => new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
 }

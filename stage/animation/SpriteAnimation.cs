@@ -16,8 +16,7 @@ public sealed class SpriteAnimation : Behaviour
 
     public bool PlayAutomatically { get; set; } = true;
 
-    /// <summary>The frame that shows, counted from 0. Clips may drive it.</summary>
-    [NoTemplate]
+    /// <summary>The frame that shows, counted from 0. Clips may drive it while it does not play by itself.</summary>
     public int Frame { get => (int)frame; set => frame = value; }
 
     public bool IsPlaying { get; private set; }

@@ -28,6 +28,7 @@ public static class AssetKinds
         foreach (var extension in (string[])[".ttf", ".otf", ".ttc"])
             Register(extension, typeof(Font), ReadFont);
         Register(".model", typeof(Model), static file => Model.Read(file.Bytes, file.Name));
+        Register(".anim", typeof(AnimationClip), static file => AnimationClip.Read(file.Bytes, file.Name));
     }
 
     /// <summary>Makes files of an extension known as assets that need no others.</summary>

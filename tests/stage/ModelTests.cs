@@ -89,6 +89,33 @@ public sealed class ModelTests : StageFixture
     }
 
     [Fact]
+    public void A_clip_of_its_own_moves_what_it_names()
+    {
+        var clip = AnimationClip.Read(ClipCompiler.Compile("""
+            # The window opens.
+            clip 2 hold
+            . scale 0 0 0 0, 0.5 1 1 1
+            title SpriteAnimation.FramesPerSecond 0 10, 1 20
+            title SpriteAnimation.Frame 0 1, 0.75 3 steps
+            """, "open.anim"), "open");
+        var window = new SceneObject("window");
+        var title = new SceneObject("title", window).Add<SpriteAnimation>();
+        var player = window.Add<ClipPlayer>();
+        player.Add(clip);
+        player.Play("open");
+        Frames(16);
+        Assert.Equal(0.5f, window.Transform.LocalScale.X, 2);
+        Assert.Equal(1, title.Frame);
+        Frames(60);
+        Assert.Equal(1, window.Transform.LocalScale.X);
+        Assert.Equal(20, title.FramesPerSecond, 3);
+        Assert.Equal(3, title.Frame);
+
+        Assert.Equal("m(2): an object can move, turn and scale, and its components have numbers (\"CanvasGroup.Alpha\"), but no \"alpha\"",
+            Assert.Throws<ContentException>(() => ClipCompiler.Compile("clip 1\n. alpha 0 1", "m")).Message);
+    }
+
+    [Fact]
     public void A_damaged_model_is_refused()
     {
         var bytes = ModelCompiler.Compile(Crane, "crane.model");

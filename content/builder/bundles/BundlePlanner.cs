@@ -98,6 +98,9 @@ internal sealed class BundlePlanner
                     index.AddClip(file.Bundle, (figure.ClipPrefix.Length > 0 ? figure.ClipPrefix : Path.GetFileNameWithoutExtension(name) + "@") + clip.Name, file.Place);
                 Add(file, name, models.KeyOf(file), () => ModelCompiler.Compile(text, file.Place, models));
                 break;
+            case ".anim":
+                Add(file, name, "", () => ClipCompiler.Compile(Encoding.UTF8.GetString(file.Bytes), file.Place));
+                break;
             case ".sounds":
                 var source = Encoding.UTF8.GetString(file.Bytes);
                 foreach (var sound in Guarded(file, () => SoundCompiler.Names(source, file.Place)) ?? [])

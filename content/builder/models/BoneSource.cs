@@ -30,4 +30,7 @@ internal sealed class BoneSource(string name, BoneSource? parent, SourceLine lin
             return Parent is null ? place : place * Parent.Place;
         }
     }
+
+    /// <summary>"left" for "right" and the other way round.</summary>
+    public static string OtherSide(string name) => name.Contains("left") ? name.Replace("left", "right") : name.Replace("right", "left");
 }

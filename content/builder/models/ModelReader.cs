@@ -30,21 +30,8 @@ internal sealed class ModelReader
 
     private void ReadText(string text, string file)
     {
-        var number = 0;
-        foreach (var line in text.Split('\n'))
-        {
-            number++;
-            var content = StripComment(line).TrimEnd();
-            if (content.Length > 0)
-                ReadLine(new SourceLine(file, number, content));
-        }
-    }
-
-    /// <summary>A comment starts with a sign and a blank, so that colours can start with the sign too.</summary>
-    private static string StripComment(string line)
-    {
-        var at = (line + " ").IndexOf("# ", StringComparison.Ordinal);
-        return at < 0 ? line : line[..at];
+        foreach (var line in SourceLine.ReadAll(text, file))
+            ReadLine(line);
     }
 
     private void ReadLine(SourceLine line)
@@ -85,6 +72,10 @@ internal sealed class ModelReader
                 break;
             case "bone":
                 ReadBone(line);
+                break;
+            case "on":
+                // More for a bone that stands above, or in a source that is used.
+                open.Push((line.Indent, FindBone(line, line.Word("the bone"))));
                 break;
             case "clip":
                 ReadClip(line);
@@ -156,7 +147,7 @@ internal sealed class ModelReader
         {
             if (bone.Parent is null || !copies.TryGetValue(bone.Parent, out var above) || copies.ContainsKey(bone))
                 continue;
-            copies[bone] = AddBone(new BoneSource(OtherSide(bone.Name), above, line)
+            copies[bone] = AddBone(new BoneSource(BoneSource.OtherSide(bone.Name), above, line)
             {
                 Position = isMirrored ? bone.Position with { X = -bone.Position.X } : bone.Position,
                 Euler = isMirrored ? bone.Euler * new Vector3(1, -1, -1) : bone.Euler,
@@ -170,12 +161,10 @@ internal sealed class ModelReader
             model.Solids.Add(solid with
             {
                 Bone = bone,
-                Joints = [.. solid.Joints.Select(j => (copies.Keys.Any(b => b.Name == j.Bone) ? OtherSide(j.Bone) : j.Bone, j.Width))],
+                Joints = [.. solid.Joints.Select(j => (copies.Keys.Any(b => b.Name == j.Bone) ? BoneSource.OtherSide(j.Bone) : j.Bone, j.Width))],
             });
         }
     }
-
-    private static string OtherSide(string name) => name.Contains("left") ? name.Replace("left", "right") : name.Replace("right", "left");
 
     private void ReadSolid(SourceLine line, string kind)
     {
@@ -312,10 +301,18 @@ internal sealed class ModelReader
         var length = line.Value("the length");
         if (length <= 0)
             throw line.Problem("a clip needs a length above 0");
-        var wrap = line.Take("loop") ? WrapMode.Loop : line.Take("back") ? WrapMode.PingPong : line.Take("hold") ? WrapMode.ClampForever : WrapMode.Once;
-        clip = new ClipSource(name, length, wrap, line.Take("part"));
+        clip = new ClipSource(name, length, ReadWrap(line), line.Take("part"));
         if (!isKnown)
             model.Clips.Add(clip);
+    }
+
+    /// <summary>What comes after the end of a clip; it stops unless the line says otherwise.</summary>
+    internal static WrapMode ReadWrap(SourceLine line)
+    {
+        foreach (var (word, wrap) in (ReadOnlySpan<(string, WrapMode)>)[("once", WrapMode.Once), ("loop", WrapMode.Loop), ("back", WrapMode.PingPong), ("hold", WrapMode.ClampForever)])
+            if (line.Take(word))
+                return wrap;
+        return WrapMode.Once;
     }
 
     private void ReadTrack(SourceLine line, ClipSource into)

@@ -66,18 +66,18 @@ internal sealed class Skin(ModelSource source)
                 points.Add(at);
                 normals.Add(Vector3.TransformNormal(corners[i * 3 + corner], bone));
                 colors.Add(Color.Lerp(solid.Bottom, solid.Top, (surface.Points[point].Y - low) / height));
-                weights.Add(Weigh(solid, at));
+                weights.Add(Weigh(solid, at, isMirrored));
                 shades.Add(solid.Shade);
             }
         }
     }
 
-    private BoneWeights Weigh(SolidSource solid, Vector3 point)
+    private BoneWeights Weigh(SolidSource solid, Vector3 point, bool isOtherSide)
     {
         var (first, second, share) = (solid.Bone, solid.Bone, 1f);
         foreach (var (name, width) in solid.Joints)
         {
-            var next = source.Bone(name) ?? throw solid.Line.Problem($"there is no bone \"{name}\"");
+            var next = (isOtherSide ? source.Bone(BoneSource.OtherSide(name)) : null) ?? source.Bone(name) ?? throw solid.Line.Problem($"there is no bone \"{name}\"");
             var joint = next.Place.Translation;
             var along = joint - first.Place.Translation;
             if (along == Vector3.Zero)

@@ -15,15 +15,8 @@ internal sealed class SoundReader
     public static List<SoundSource> Read(string text, string file)
     {
         var reader = new SoundReader();
-        var number = 0;
-        foreach (var line in text.Split('\n'))
-        {
-            number++;
-            var comment = (line + " ").IndexOf("# ", StringComparison.Ordinal);
-            var content = (comment < 0 ? line : line[..comment]).TrimEnd();
-            if (content.Length > 0)
-                reader.ReadLine(new SourceLine(file, number, content), content);
-        }
+        foreach (var line in SourceLine.ReadAll(text, file))
+            reader.ReadLine(line);
         return reader.sounds;
     }
 
@@ -39,14 +32,14 @@ internal sealed class SoundReader
         return step > 100 ? null : 440 * MathF.Pow(2, (step - 9) / 12f + text[^1] - '4');
     }
 
-    private void ReadLine(SourceLine line, string text)
+    private void ReadLine(SourceLine line)
     {
         if (line.Indent == 0)
         {
             if (!line.Take("sound"))
                 throw line.Problem("a sound begins with \"sound\" and its name");
             // Names may have blanks in them.
-            var name = text["sound".Length..].Trim();
+            var name = line.Rest;
             if (name.Length == 0)
                 throw line.Problem("the sound's name is missing");
             if (sounds.Exists(s => s.Name == name))

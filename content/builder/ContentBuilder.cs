@@ -57,7 +57,7 @@ public sealed class ContentBuilder
 
         var loose = files.FindAll(static f => f.Bundle == Loose);
         var artist = new Artist(files, Path.Combine(options.Output, "figures"));
-        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), artist, new ModelShelf(files), problems);
+        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), artist, new ModelShelf(files), options.ScriptAssembly, problems);
         if (problems.Errors.Count == 0)
             WriteAll([.. plans, PlanScripts(index)], index, loose);
         if (problems.Errors.Count > 0)

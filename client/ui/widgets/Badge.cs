@@ -10,8 +10,8 @@ internal sealed class Badge
 
     public Badge(GameUIComponent owner)
     {
-        imgSign = owner.Make<GameImage>("numkuang");
-        lbNum = owner.Make<GameLabel>("num");
+        imgSign = owner.MakeOptional<GameImage>("numkuang");
+        lbNum = owner.MakeOptional<GameLabel>("num");
         Show(false, 0);
     }
 

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Shows a progress, with a number beside it.</summary>
+[Wraps(typeof(Slider))]
 public class GameProgressBar : GameUIComponent
 {
     private Slider? pb;
@@ -33,8 +34,8 @@ public class GameProgressBar : GameUIComponent
     protected override void OnInit()
     {
         pb = GetComponent<Slider>();
-        frontBar = Make<GameImage>("Foreground");
-        lbNum = Make<GameLabel>("num");
+        frontBar = MakeOptional<GameImage>("Foreground");
+        lbNum = MakeOptional<GameLabel>("num");
         pb?.Changed.Clear();
         pb?.Changed.Add(value => OnValueChanged?.Invoke(value));
     }

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Shows a text. Its colour may change while it is seen; hidden, it takes the one back that it was bound with.</summary>
+[Wraps(typeof(Stage.Text))]
 public class GameTextComponent : GameUIComponent
 {
     private static readonly Color grey = new(129 / 255f, 129 / 255f, 129 / 255f);

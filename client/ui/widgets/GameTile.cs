@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A list whose entries stand below a layout group inside of it.</summary>
+[Wraps(typeof(LayoutGroup))]
 public class GameTile : GameUIContainer
 {
     private Transform? cachedTransform;

@@ -6,9 +6,13 @@ namespace BrixGame;
 public partial class GameUIComponent
 {
     /// <summary>Makes a widget for the object that the id names below this one's.</summary>
+    /// <remarks>An id that is written into the call must stand in the template: the content is checked for it.</remarks>
     public T? Make<T>(string id) where T : GameUIComponent, new() => Make<T>(id, sceneObject!);
 
     public T? Make<T>(string id, SceneObject root) where T : GameUIComponent, new() => Make<T>(id, root, LogicHandler, this);
+
+    /// <summary>Makes a widget for an object that the template may leave out.</summary>
+    public T? MakeOptional<T>(string id) where T : GameUIComponent, new() => Make<T>(id);
 
     /// <summary>Makes a widget for the object itself.</summary>
     public T? Make<T>(SceneObject root) where T : GameUIComponent, new() => MakeC(root, new T());

@@ -1,9 +1,11 @@
 using System.Text;
+using BrixGame;
 using Builder.Fonts;
 using Builder.Models;
 using Builder.Sounds;
 using Builder.Sprites;
 using Builder.Tables;
+using Builder.Widgets;
 using Stage;
 
 namespace Builder.Bundles;
@@ -21,6 +23,7 @@ internal sealed class BundlePlanner
     private readonly SortedDictionary<string, BundlePlan> plans = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<SourceFile>> sprites = [];
     private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
+    private readonly Dictionary<string, (Template Template, string Place)> compiled = [];
     private readonly List<SourceFile> linked = [];
     private readonly List<SourceFile> fonts = [];
     private readonly List<TableAsset> wanted = [];
@@ -34,7 +37,8 @@ internal sealed class BundlePlanner
         this.models = models;
     }
 
-    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, Artist artist, ModelShelf models, Problems problems)
+    /// <param name="scripts">The compiled scripts, if there are any.</param>
+    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, Artist artist, ModelShelf models, string? scripts, Problems problems)
     {
         var planner = new BundlePlanner(artist, models, problems);
         foreach (var folder in files.GroupBy(static f => f.Bundle))
@@ -43,6 +47,7 @@ internal sealed class BundlePlanner
         planner.AddLinked();
         planner.AddFonts();
         planner.CheckWanted();
+        planner.CheckWidgets(scripts);
         return (planner.plans.Values, planner.index);
     }
 
@@ -196,6 +201,8 @@ internal sealed class BundlePlanner
         var data = expander.Expand(isScene ? DataNode.Parse(file.Bytes, file.Place) : templates[name].Data);
         var template = isScene ? TemplateCompiler.CompileScene(data, name, found) : TemplateCompiler.Compile(data, name, found);
         found.ForEach(problems.Add);
+        if (!isScene)
+            compiled[name] = (template, file.Place);
         texts.Add(data.ToString());
         return (data.ToJson(), template.Assets);
     }
@@ -222,6 +229,24 @@ internal sealed class BundlePlanner
         });
         foreach (var kind in missing.GroupBy(static a => a.Kind))
             problems.Warn($"the tables ask for {kind.Count()} {kind.Key}s that are missing: {string.Join(", ", kind.Select(static a => a.Name).Take(5))}{(kind.Count() > 5 ? " …" : "")}");
+    }
+
+    /// <summary>Checks that the templates have everything that the game's code and its scripts ask of them.</summary>
+    private void CheckWidgets(string? scripts)
+    {
+        var code = new WidgetCode();
+        code.Add(typeof(GameUIComponent).Assembly.Location);
+        try
+        {
+            if (scripts is not null)
+                code.Add(scripts);
+        }
+        catch (BadImageFormatException)
+        {
+            problems.Warn($"{scripts} is no assembly: what it asks of the templates is not checked");
+        }
+
+        new WidgetCheck(code, problems).Run(compiled);
     }
 
     private static byte[] Encode(SpritePicture picture) => SheetMaker.EncodePng(picture.Pixels, picture.Width, picture.Height);

@@ -5,6 +5,7 @@ using static BrixGame.EventTriggerListener;
 namespace BrixGame;
 
 /// <summary>A button with its sound, an enabled and a disabled look, and long presses.</summary>
+[Wraps(typeof(Button))]
 public class GameButton : GameTextComponent
 {
     protected Button? button;
@@ -146,8 +147,8 @@ public class GameButton : GameTextComponent
         button.Clicked.Add(OnClick);
         showEnable = button.IsInteractable;
         (defaultColor, hoverColor, pressColor) = (button.Colors.Normal, button.Colors.Selected, button.Colors.Pressed);
-        lbEnable = Make<GameUIComponent>("Label") ?? Make<GameUIComponent>("Label1");
-        lbDisable = Make<GameUIComponent>("Label2");
+        lbEnable = MakeOptional<GameUIComponent>("Label") ?? MakeOptional<GameUIComponent>("Label1");
+        lbDisable = MakeOptional<GameUIComponent>("Label2");
     }
 
     private void PlayClickButtonSound()

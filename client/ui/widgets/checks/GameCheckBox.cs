@@ -4,6 +4,7 @@ using static BrixGame.EventTriggerListener;
 namespace BrixGame;
 
 /// <summary>A check box with its sound.</summary>
+[Wraps(typeof(Toggle))]
 public class GameCheckBox : GameTextComponent
 {
     protected Toggle? tog;

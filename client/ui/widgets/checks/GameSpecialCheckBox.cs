@@ -19,8 +19,8 @@ public class GameSpecialCheckBox : GameIndicateCheckBox
     protected override void OnInit()
     {
         base.OnInit();
-        normalSprite = Make<GameImage>("Background");
-        selectSprite = Make<GameImage>("Checkmark");
+        normalSprite = MakeOptional<GameImage>("Background");
+        selectSprite = MakeOptional<GameImage>("Checkmark");
         AddClickCallBack(_ => Invert());
     }
 }

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A picture, loaded by name where the template has a <see cref="LazyLoadImage"/>.</summary>
+[Wraps(typeof(Image))]
 public class GameImage : GameUIComponent
 {
     private Image? sprite;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Shows a whole texture, loaded by name.</summary>
+[Wraps(typeof(RawImage))]
 public class GameTexture : GameUIComponent
 {
     private RawImage? tex;

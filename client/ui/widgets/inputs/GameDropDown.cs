@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Chooses one of several entries.</summary>
+[Wraps(typeof(Dropdown))]
 public class GameDropDown : GameTextComponent
 {
     private Dropdown? dropDown;

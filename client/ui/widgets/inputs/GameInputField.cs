@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>Takes in a text. What the game's servers cannot store, such as emoji, is left out.</summary>
+[Wraps(typeof(InputField))]
 public class GameInputField : GameTextComponent
 {
     private InputField? input;

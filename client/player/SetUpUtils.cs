@@ -42,6 +42,7 @@ public static class SetUpUtils
             GameSoundMod.PlayBGM(MainTheme);
         }
         EngineDelegateCore.MaxSoundVolume = SettingMod.Instance.GetVolumeValue(SETTING_PARAM.Key_Sound);
+        GameSoundMod.Start();
     }
 
     /// <summary>Takes the chosen language, or the device's at the first start.</summary>

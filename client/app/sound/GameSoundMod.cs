@@ -63,13 +63,12 @@ public static class GameSoundMod
         if (key != SETTING_PARAM.Key_Music)
             return;
 
-        var wasOn = EngineDelegateCore.MaxBGMVolume >= MinMaxBGMVolume;
         EngineDelegateCore.MaxBGMVolume = value;
         if (value < MinMaxBGMVolume)
             StopBGM();
-        else if (!wasOn)
-            PlayBGM();
-        else if (BrixRoot.Scene.BackMusic is { } music)
+        else if (BrixRoot.Scene.BackMusic is { IsDestroyed: false } music)
             music.Volume = value;
+        else
+            PlayBGM();
     }
 }

@@ -11,6 +11,7 @@ public sealed class PreLoadMod : BrixModule
 {
     private const float BarShare = 0.3f;
     private const float Patience = 30;
+    private const string ShaderBundle = "shader.bundle";
 
     private static readonly string[] PreLoadUIArray =
         ["ui-zhongzhi.bundle", "ui-animation-cloud.bundle", "ui-commonoper.bundle", "ui-cangku.bundle", "ui-weiyang.bundle", "ui_atlas_common01.bundle"];
@@ -94,7 +95,8 @@ public sealed class PreLoadMod : BrixModule
     {
         var done = Expect(1);
         Resources.SetAssetBundlePersistent(GameConfig.GAME_CONF_BUNDLE_NAME);
-        Resources.SetAssetBundlePersistent("shader.bundle");
+        Resources.SetAssetBundlePersistent(ShaderBundle);
+        Resources.PreloadBundle(ShaderBundle, null);
         Resources.PreloadBundle(GameConfig.GAME_CONF_BUNDLE_NAME, (_, _) => SQLiteLoad.LoadSQLite(_ =>
         {
             SetUpUtils.SystemSetUp();

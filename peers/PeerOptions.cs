@@ -5,7 +5,7 @@ namespace Peers;
 /// <summary>What the command line says.</summary>
 public sealed class PeerOptions
 {
-    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--speed FACTOR] [--faults allowed] [--developers allowed]";
+    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--map FILE] [--speed FACTOR] [--faults allowed] [--developers allowed]";
 
     public int GamePort { get; private set; }
     public int ContentPort { get; private set; }
@@ -15,6 +15,9 @@ public sealed class PeerOptions
 
     /// <summary>The configuration database; the one of the newest content unless it is named.</summary>
     public string Tables { get; private set; } = "";
+
+    /// <summary>The map of the farms; the one of the newest content unless it is named.</summary>
+    public string Map { get; private set; } = "";
 
     /// <summary>The built content of every version; in the data folder unless it is named.</summary>
     public string Content { get; private set; } = "";
@@ -48,6 +51,9 @@ public sealed class PeerOptions
                     break;
                 case "--tables":
                     options.Tables = value;
+                    break;
+                case "--map":
+                    options.Map = value;
                     break;
                 case "--content":
                     options.Content = value;

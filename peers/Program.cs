@@ -17,9 +17,10 @@ using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSi
 
 Directory.CreateDirectory(options.Data);
 SQLiteLoad.LoadAll(options.Tables != "" ? File.ReadAllBytes(options.Tables) : BuiltContent.Tables(options.Content));
+var map = new FarmMap(options.Map != "" ? File.ReadAllText(options.Map) : BuiltContent.Map(options.Content));
 LoginTokens logins = LoginTokens.WithKeyIn(Path.Combine(options.Data, "login.key"));
 using var store = new FarmStore(Path.Combine(options.Data, "farms.db"));
-using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles(), options.DevelopersAllowed);
+using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles(), map, options.DevelopersAllowed);
 
 var faults = new FaultPlan();
 await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>

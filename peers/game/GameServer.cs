@@ -28,15 +28,16 @@ public sealed class GameServer : IDisposable
     private readonly HashSet<int> unanswered = [];
     private readonly Notices notices;
 
-    public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, bool developers = false)
+    public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, FarmMap map, bool developers = false)
     {
         (Store, Logins, Clock, Troubles) = (store, logins, clock, troubles);
-        Rules = new FarmRules(Random.Shared, store.NextBuildingId);
+        Rules = new FarmRules(map, Random.Shared, store.NextBuildingId);
         Records = new Records(Rules.Depots, clock);
         notices = new Notices(Rules.Depots, Records);
         _ = new LoginAnswers(this, requests);
         _ = new PlayerAnswers(this, requests);
         _ = new BuildingAnswers(this, requests);
+        _ = new LandAnswers(this, requests);
         _ = new CropAnswers(this, requests);
         _ = new DepotAnswers(this, requests);
         _ = new WorkshopAnswers(this, requests);

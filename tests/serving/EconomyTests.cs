@@ -17,7 +17,11 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private const int Egg = 301;
     private const int ChickenFeed = 401;
     private const int Bread = 501;
+    private const int Axe = 607;
     private const int Saw = 608;
+    private const int Deed = 611;
+    private const int Mallet = 612;
+    private const int Stake = 613;
     private const int ChickenPen = 1201;
     private const int AppleTree = 1301;
     private const int Bakery = 2002;
@@ -50,6 +54,29 @@ public sealed class EconomyTests(ITestOutputHelper output)
         var cells = NewRules(1).NewFarm(1).Buildings
             .SelectMany(building => Ground.Cells(building.X, building.Y, ConfBuildingBasics.Get(building.Sn)!.Width, ConfBuildingBasics.Get(building.Sn)!.Heigh));
         Assert.Equal([], cells.CountBy(cell => cell).Where(cell => cell.Value > 1).Select(cell => cell.Key));
+    }
+
+    [Fact]
+    public void Trees_give_way_to_the_right_tool_and_land_costs_more_each_time()
+    {
+        var map = new FarmMap(TestMap.Text);
+        Assert.Equal(TestMap.Things.Select(thing => (thing.X, thing.Y)).Order(), map.Trees.Concat(map.Land).Select(thing => (thing.X, thing.Y)).Order());
+
+        var (rules, farm, _) = FarmWith(Bakery, (Axe, 1), (Deed, 2), (Mallet, 2), (Stake, 2));
+        Assert.Equal(Refusal.NoRoom, rules.Buildings.Create(farm, AppleTree, 12, 40, fromStorage: false, 0, out _));
+        Assert.Equal(Refusal.None, rules.Land.Clear(farm, 12, 40));
+        Assert.Equal(Refusal.Impossible, rules.Land.Clear(farm, 12, 40));
+        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 12, 40, fromStorage: false, 0, out _));
+        Assert.Equal(Refusal.NotEnough, rules.Land.Clear(farm, 14, 42));
+
+        var coins = farm.Count(Money.Coins);
+        Assert.Equal(Refusal.None, rules.Land.Open(farm, 30, 40));
+        var first = coins - farm.Count(Money.Coins);
+        Assert.Equal(Refusal.None, rules.Land.Open(farm, 34, 40));
+        Assert.True(coins - farm.Count(Money.Coins) > 2 * first);
+        Assert.Equal(0, farm.Count(Deed));
+        Assert.Equal([12040], farm.Player.Cleared);
+        Assert.Equal([300400404, 340400404], farm.Player.Opened);
     }
 
     [Fact]
@@ -178,7 +205,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     {
         GameData.Load();
         var ids = 0L;
-        return new FarmRules(new Random(seed), () => ++ids);
+        return new FarmRules(new FarmMap(TestMap.Text), new Random(seed), () => ++ids);
     }
 
     /// <summary>A farm of level 10 with money, one building more, and what it takes for the test.</summary>

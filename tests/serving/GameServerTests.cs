@@ -6,7 +6,7 @@ namespace Tests.Serving;
 
 public sealed class GameServerTests : IDisposable
 {
-    private const int Wheat = 101, Plot = 1101, Flowerbed = 3001;
+    private const int Wheat = 101, Plot = 1101, Flowerbed = 3001, SmallTree = 2;
 
     private readonly string data = PeerProcess.NewData();
 
@@ -33,12 +33,26 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal(0, harvest.Info!.Farm!.FarmerId);
         Assert.Equal(1, farmer.Await<SCHumanInfoChange>().HumanInfo!.Exp);
 
-        SCBuildingCreate built = farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 12, Y = 40 } });
+        SCBuildingCreate built = farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 15, Y = 38 } });
         Assert.Equal(0, built.Result);
         Assert.Equal(80, farmer.Await<SCHumanInfoChange>().HumanInfo!.Coin);
         Assert.True(farmer.Ask<SCBuildingRecycle>(new CSBuildingRecycle { Id = built.Info!.Id }).Result);
         farmer.Look();
         Assert.Equal([Flowerbed], farmer.Farm.RecyclesList);
+    }
+
+    [Fact]
+    public void Trees_that_are_gone_stay_gone()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer farmer = Arrive(server, "ida");
+        (_, int x, int y) = TestMap.Things.First(thing => thing.Kind == SmallTree);
+
+        Assert.True(farmer.Ask<SCMapClear>(new CSMapClear { Pos = new DVector2 { X = x, Y = y } }).Result);
+        Assert.False(farmer.Ask<SCMapClear>(new CSMapClear { Pos = new DVector2 { X = x, Y = y } }).Result);
+        Assert.False(farmer.Ask<SCMapUnlock>(new CSMapUnlock { Rect = new DRectangle { X = 30, Y = 40, W = 4, H = 4 } }).Result);
+        farmer.Look();
+        Assert.Equal([(x * 1000) + y], farmer.Farm.TreesList);
     }
 
     [Fact]

@@ -37,6 +37,7 @@ internal sealed class PeerProcess : IDisposable
     {
         string data = Directory.CreateTempSubdirectory("farm-peers-").FullName;
         File.WriteAllBytes(Path.Combine(data, "ConfData.bytes"), GameData.Compiled.Database);
+        File.WriteAllText(Path.Combine(data, "Map.txt"), TestMap.Text);
         return data;
     }
 
@@ -47,7 +48,7 @@ internal sealed class PeerProcess : IDisposable
     public static PeerProcess StartGame(string data, string content) => Start(data, ["--content", content, "--faults", "allowed"], FreePort());
 
     public static PeerProcess Start(string data, double speed = 1, bool developers = false) =>
-        Start(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []], 0);
+        Start(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--map", Path.Combine(data, "Map.txt"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []], 0);
 
     private static PeerProcess Start(string data, string[] options, int webPort)
     {

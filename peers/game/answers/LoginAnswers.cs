@@ -66,6 +66,8 @@ public sealed class LoginAnswers
             HumanInfo = Records.Of(farm),
             BuildingsList = [.. farm.Buildings.Select(building => server.Records.Of(farm, building))],
             RecyclesList = [.. farm.Stored],
+            TreesList = [.. farm.Player.Cleared],
+            UnlocksList = [.. farm.Player.Opened],
         });
         visitor.Tell(new SCFunctionOpenSn { SnListList = [.. GameTables.FunctionsBetween(0, farm.Player.Level)] });
         foreach (var depot in DepotRules.Kinds)

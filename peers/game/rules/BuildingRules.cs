@@ -3,12 +3,12 @@ using BrixGame;
 namespace Peers.Game.Rules;
 
 /// <summary>What may stand on a farm, where, how many of it, and for what price.</summary>
-public sealed class BuildingRules(DepotRules depots, LevelRules levels, Func<long> nextId)
+public sealed class BuildingRules(LandRules land, DepotRules depots, LevelRules levels, Func<long> nextId)
 {
     private const int ByLevel = 1;
     private const int LongestVoice = 500;
 
-    private readonly Ground ground = new();
+    private readonly Ground ground = new(land);
     private readonly Diamonds diamonds = new();
 
     /// <summary>Puts up a building: a new one for its price, or one out of the storage.</summary>
@@ -36,7 +36,7 @@ public sealed class BuildingRules(DepotRules depots, LevelRules levels, Func<lon
         building = new Building { Id = nextId(), Sn = sn, X = x, Y = y, DoneAt = takesTime ? now + limit.time * 1000L : 0, Tree = TreeRules.Planted(sn, now) };
         farm.Add(building);
         if (!fromStorage && !takesTime)
-            RewardFor(farm, limit);
+            levels.RewardFor(farm, limit);
         return Refusal.None;
     }
 
@@ -78,7 +78,7 @@ public sealed class BuildingRules(DepotRules depots, LevelRules levels, Func<lon
             return Refusal.NotReady;
 
         farm.Change(building, finished => finished.DoneAt = 0);
-        RewardFor(farm, ConfBuildingLimit.Get(building.Sn)!);
+        levels.RewardFor(farm, ConfBuildingLimit.Get(building.Sn)!);
         return Refusal.None;
     }
 
@@ -108,7 +108,7 @@ public sealed class BuildingRules(DepotRules depots, LevelRules levels, Func<lon
             return refusal;
 
         farm.Change(building, repaired => repaired.DoneAt = 0);
-        RewardFor(farm, limit);
+        levels.RewardFor(farm, limit);
         return Refusal.None;
     }
 
@@ -137,11 +137,5 @@ public sealed class BuildingRules(DepotRules depots, LevelRules levels, Func<lon
         if (step < 0)
             step = limit.Limit.Length - 1;
         return limit.Value[Math.Clamp(step, 0, limit.Value.Length - 1)];
-    }
-
-    private void RewardFor(Farm farm, ConfBuildingLimit limit)
-    {
-        foreach ((int item, int amount) in limit.RewardType.Zip(limit.RewardNumber))
-            levels.Reward(farm, item, amount);
     }
 }

@@ -10,12 +10,13 @@ public sealed class FarmRules
 {
     private readonly Func<long> nextId;
 
-    public FarmRules(Random dice, Func<long> nextId)
+    public FarmRules(FarmMap map, Random dice, Func<long> nextId)
     {
         this.nextId = nextId;
         Levels = new LevelRules();
         Depots = new DepotRules();
-        Buildings = new BuildingRules(Depots, Levels, nextId);
+        Land = new LandRules(map, Depots, Levels);
+        Buildings = new BuildingRules(Land, Depots, Levels, nextId);
         Crops = new CropRules(Depots, Levels, dice);
         Production = new ProductionRules(Depots, Levels);
         Pens = new PenRules(Depots, Levels);
@@ -28,6 +29,7 @@ public sealed class FarmRules
 
     public LevelRules Levels { get; }
     public DepotRules Depots { get; }
+    public LandRules Land { get; }
     public BuildingRules Buildings { get; }
     public CropRules Crops { get; }
     public ProductionRules Production { get; }

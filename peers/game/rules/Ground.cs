@@ -3,10 +3,10 @@ using BrixGame;
 namespace Peers.Game.Rules;
 
 /// <summary>
-/// Where things can stand. The map consists of diamonds in rows, every other row shifted by half of one. A building covers
+/// Where buildings can stand. The map consists of diamonds in rows, every other row shifted by half of one. A building covers
 /// its left corner and what lies up and down to the right of it.
 /// </summary>
-public sealed class Ground
+public sealed class Ground(LandRules land)
 {
     /// <summary>The cells that a building covers.</summary>
     public static IEnumerable<(int X, int Y)> Cells(int x, int y, int width, int height)
@@ -23,7 +23,7 @@ public sealed class Ground
     public bool IsFree(Farm farm, ConfBuildingBasics kind, int x, int y, Building? moved = null)
     {
         HashSet<(int, int)> wanted = [.. Cells(x, y, kind.Width, kind.Heigh)];
-        if (!wanted.All(cell => IsLand(farm, cell)))
+        if (!wanted.All(cell => land.IsFree(farm, cell)))
             return false;
 
         foreach (Building other in farm.Buildings)
@@ -33,11 +33,6 @@ public sealed class Ground
         }
         return true;
     }
-
-    private bool IsLand(Farm farm, (int X, int Y) cell) => ConfArea.array.Any(area =>
-        area.Level <= farm.Player.Level
-        && cell.X >= area.PosX && cell.X < area.PosX + area.Width
-        && cell.Y >= area.PosY && cell.Y < area.PosY + area.Heigh);
 
     /// <summary>The column of the cell so many steps up or down to the right.</summary>
     private static int Right(int x, int y, int steps) => (y & 1) == 0 ? x + (steps >> 1) : x + ((steps + 1) >> 1);

@@ -26,6 +26,13 @@ public sealed class LevelRules
         }
     }
 
+    /// <summary>What the player gets for a building that is finished, or for an obstacle that is gone.</summary>
+    public void RewardFor(Farm farm, ConfBuildingLimit building)
+    {
+        foreach ((int item, int amount) in building.RewardType.Zip(building.RewardNumber))
+            Reward(farm, item, amount);
+    }
+
     // Gifts come even into a full depot.
     private static void Gifts(Farm farm, ConfLevel level)
     {

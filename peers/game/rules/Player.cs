@@ -14,4 +14,8 @@ public sealed class Player
 
     /// <summary>The last step of the guided first minutes.</summary>
     public int GuideStep { get; set; }
+
+    /// <summary>Trees and rocks that are gone, and pieces of land that are open, by their numbers on the map.</summary>
+    public HashSet<int> Cleared { get; init; } = [];
+    public HashSet<int> Opened { get; init; } = [];
 }

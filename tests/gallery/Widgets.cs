@@ -14,7 +14,7 @@ internal sealed class Widgets : ITestScene
     public void Open(GameLoop loop)
     {
         GalleryContent.Open("widgets", "builtin/shader", "ui", "ui_atlas_common01", "../tests/gallery/content", "../tests/gallery/widgets");
-        BrixGUITools.GetAssetAction = static (name, answer, _) => BrixGame.Events.Common.NextFrameExecute += () => answer(name, Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null);
+        BrixGUITools.GetAssetAction = static (name, answer, _) => BrixGame.Events.Common.NextFrameExecute += () => answer(name, Fetch(name));
         BrixGUITools.ReleaseAssetAction = static (_, _) => { };
         new SceneObject("Modules").Add<Modules>().Logic = logic;
 
@@ -24,8 +24,17 @@ internal sealed class Widgets : ITestScene
         SetChecks();
         SetPictures();
         SetTimes();
+        SetTexts();
         SetInputs();
         SetLists();
+    }
+
+    /// <summary>An asset as the game's resources hand it out: a template as an instance.</summary>
+    private static StageObject? Fetch(string name)
+    {
+        if (!Assets.OpenBundles.Any(bundle => bundle.Contains(name)))
+            return null;
+        return Load<StageObject>(name) is var asset && asset is Template template ? template.Create() : asset;
     }
 
     private static void Reply(GameUIComponent widget) => Answer.Show(widget.Widget!);
@@ -128,6 +137,17 @@ internal sealed class Widgets : ITestScene
         last.countDownSecond = 5;
         last.SetEndCallBack(() => last.Text = "Time is up!");
         last.StartRun();
+    }
+
+    private void SetTexts()
+    {
+        var letter = Make<GameUIComponent>("Page:Texts:Letter").GetComponent<AdvancedText>()!;
+        letter.text = "Sell 12 :carrot and 6 :egg for 90 :coin. 亲爱的邻居, <url info=fair>come to the autumn fair at the harbour before the leaves fall</url>!";
+        letter.HrefClickEvent = _ => Answer.Show(letter);
+
+        var digits = Make<GameAdvancedCountDown>("Page:Texts:Digits");
+        (digits.AdvancedText, digits.countDownSecond) = (digits.GetComponent<AdvancedText>(), 125);
+        digits.StartRun();
     }
 
     private void SetInputs()

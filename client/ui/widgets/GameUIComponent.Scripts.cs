@@ -37,6 +37,8 @@ public partial class GameUIComponent
 
     public GameProgressBar? LMakeGameProgressBar(string path) => LMake_Type<GameProgressBar>(path);
 
+    public GameScrollView? LMakeGameScrollView(string path) => LMake_Type<GameScrollView>(path);
+
     public GameCountDown? LMakeGameCountDown(string path) => LMake_Type<GameCountDown>(path);
 
     public GameDropDown? LMakeGameDropDown(string path) => LMake_Type<GameDropDown>(path);

@@ -21,22 +21,22 @@ public abstract class AssetSlot
     /// <summary>Called when the request for the present name was answered, well or not.</summary>
     public Action? Answered { get; init; }
 
-    /// <summary>The asset's name. Another one gives back what is shown; <see cref="Load"/> asks for the new one.</summary>
-    public string Name
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            Release();
-            field = value ?? "";
-        }
-    } = "";
+    public string Name { get; private set; } = "";
 
     public bool IsFilled => held is var (_, asset) && asset && asset is not Sprite { Texture.IsDestroyed: true };
 
     public bool IsLoading => asked.Length > 0 && asked == Name;
+
+    /// <summary>Gives back what is shown, and takes another name.</summary>
+    /// <param name="loads">Whether the new asset is asked for at once.</param>
+    public void Rename(string? name, bool loads)
+    {
+        if (Name != (name ?? ""))
+            Release();
+        Name = name ?? "";
+        if (loads)
+            Load();
+    }
 
     /// <summary>Asks for the asset, unless it is there or on its way.</summary>
     public void Load()

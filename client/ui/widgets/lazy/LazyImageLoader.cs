@@ -25,18 +25,18 @@ public class LazyImageLoader : Behaviour, ILazyLoader
     }
 
     /// <summary>For <see cref="Image"/> and <see cref="SpriteRenderer"/>.</summary>
-    public string SpriteName { get => sprite.Name; set => sprite.Name = value; }
+    public string SpriteName { get => sprite.Name; set => sprite.Rename(value, IsActive); }
 
-    public string RawImageName { get => rawImage.Name; set => rawImage.Name = value; }
+    public string RawImageName { get => rawImage.Name; set => rawImage.Rename(value, IsActive); }
 
-    public string ImageFontName { get => imageFont.Name; set => imageFont.Name = value; }
+    public string ImageFontName { get => imageFont.Name; set => imageFont.Rename(value, IsActive); }
 
-    public string FontName { get => font.Name; set => font.Name = value; }
+    public string FontName { get => font.Name; set => font.Rename(value, IsActive); }
 
     /// <summary>One name for each picture of the animation.</summary>
     public string[]? AnimatedImageNames { get; set; }
 
-    public string ButtonPressedName { get => pressed.Name; set => pressed.Name = value; }
+    public string ButtonPressedName { get => pressed.Name; set => pressed.Rename(value, IsActive); }
 
     public Image? Image { get; set; }
 
@@ -138,7 +138,9 @@ public class LazyImageLoader : Behaviour, ILazyLoader
         animation.Sprites = [.. Enumerable.Repeat(LazyLoaders.EmptySprite, names.Length)];
         animation.ResourceLoadEnd = false;
         animation.animationNames = names;
-        frames = [.. names.Select((name, i) => new AssetSlot<Sprite>(sprite => animation.Sprites[i] = sprite ?? LazyLoaders.EmptySprite) { Name = name, Answered = OnFrameAnswered })];
+        frames = [.. names.Select((_, i) => new AssetSlot<Sprite>(sprite => animation.Sprites[i] = sprite ?? LazyLoaders.EmptySprite) { Answered = OnFrameAnswered })];
+        for (var i = 0; i < names.Length; i++)
+            frames[i].Rename(names[i], loads: false);
     }
 
     /// <summary>Starts the animation as soon as all its pictures are there.</summary>

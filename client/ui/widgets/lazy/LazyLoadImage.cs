@@ -9,8 +9,8 @@ public class LazyLoadImage : Image, ILazyLoader
 
     public LazyLoadImage() => slot = new AssetSlot<Sprite>(Show) { Answered = () => OnLoaded?.Invoke(SpriteName) };
 
-    /// <summary>The sprite's name. A new one is loaded with <see cref="LoadSprite"/> or the next time that the image is shown.</summary>
-    public string SpriteName { get => slot.Name; set => slot.Name = value; }
+    /// <summary>The sprite's name. A hidden image loads it when it is shown, or with <see cref="LoadSprite"/>.</summary>
+    public string SpriteName { get => slot.Name; set => slot.Rename(value, IsActive); }
 
     /// <summary>Whether every new sprite is shown at its own size.</summary>
     public bool NeedSetNativeSize;

@@ -12,7 +12,7 @@ public class LazyLoadText : Text, ILazyLoader
     /// <summary>What every text said before it was translated.</summary>
     public static Dictionary<LazyLoadText, string> AllLazyLoadTextLoader { get; set; } = [];
 
-    public string FontName { get => slot.Name; set => slot.Name = value; }
+    public string FontName { get => slot.Name; set => slot.Rename(value, IsActive); }
 
     /// <summary>Whether the text is still to be translated.</summary>
     public bool NeedCheckText;

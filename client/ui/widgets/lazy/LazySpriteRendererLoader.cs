@@ -9,16 +9,7 @@ public class LazySpriteRendererLoader : Behaviour, ILazyLoader
 
     public LazySpriteRendererLoader() => slot = new AssetSlot<Sprite>(Show) { IsWanted = () => SpriteRenderer };
 
-    public string SpriteName
-    {
-        get => slot.Name;
-        set
-        {
-            slot.Name = value;
-            if (IsActive)
-                slot.Load();
-        }
-    }
+    public string SpriteName { get => slot.Name; set => slot.Rename(value, IsActive); }
 
     public SpriteRenderer? SpriteRenderer { get; set; }
 

@@ -7,4 +7,7 @@ namespace Peers.Game;
 [JsonSourceGenerationOptions(DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault, IgnoreReadOnlyProperties = true)]
 [JsonSerializable(typeof(Player))]
 [JsonSerializable(typeof(Building))]
+[JsonSerializable(typeof(Deeds))]
+[JsonSerializable(typeof(Mailbox))]
+[JsonSerializable(typeof(Stall))]
 internal sealed partial class FarmJson : JsonSerializerContext;

@@ -19,6 +19,7 @@ public sealed class FarmStore : IDisposable
         CREATE INDEX IF NOT EXISTS building_player ON building (player);
         CREATE TABLE IF NOT EXISTS item (player INTEGER NOT NULL, sn INTEGER NOT NULL, amount INTEGER NOT NULL, PRIMARY KEY (player, sn)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS stored (player INTEGER NOT NULL, sn INTEGER NOT NULL, amount INTEGER NOT NULL, PRIMARY KEY (player, sn)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS page (player INTEGER NOT NULL, name TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID;
         """;
 
     private readonly SqliteConnection connection;
@@ -47,6 +48,8 @@ public sealed class FarmStore : IDisposable
         return found.Count > 0 ? found[0] : null;
     }
 
+    public bool HasPlayer(long player) => Read("SELECT 1 FROM player WHERE id = $1", reader => true, player).Count > 0;
+
     /// <summary>Gives a new account the next free player id.</summary>
     public long AddPlayer(string account)
     {
@@ -59,10 +62,20 @@ public sealed class FarmStore : IDisposable
         "SELECT id, name, level FROM player WHERE name >= $1 AND name < $1 || char(1114111) ORDER BY name LIMIT $2",
         reader => (reader.GetInt64(0), reader.GetString(1), reader.GetInt32(2)), beginning, most);
 
+    /// <summary>Some other players, each time in another order.</summary>
+    public List<long> Others(long player, int most) => Read("SELECT id FROM player WHERE id <> $1 ORDER BY random() LIMIT $2", reader => reader.GetInt64(0), player, most);
+
     public Farm Load(long player)
     {
         string state = Read("SELECT state FROM player WHERE id = $1", reader => reader.GetString(0), player).Single();
-        var farm = new Farm(player) { Player = JsonSerializer.Deserialize(state, FarmJson.Default.Player)! };
+        Dictionary<string, string> pages = Read("SELECT name, state FROM page WHERE player = $1", reader => (reader.GetString(0), reader.GetString(1)), player).ToDictionary();
+        var farm = new Farm(player)
+        {
+            Player = JsonSerializer.Deserialize(state, FarmJson.Default.Player)!,
+            Deeds = Page<Deeds>(pages),
+            Mailbox = Page<Mailbox>(pages),
+            Stall = Page<Stall>(pages),
+        };
         farm.Restore(
             Read("SELECT state FROM building WHERE player = $1", reader => JsonSerializer.Deserialize(reader.GetString(0), FarmJson.Default.Building)!, player),
             Read("SELECT sn, amount FROM item WHERE player = $1", reader => (reader.GetInt32(0), reader.GetInt32(1)), player),
@@ -76,6 +89,9 @@ public sealed class FarmStore : IDisposable
         FarmChanges changes = farm.Changes;
         if (changes.Player)
             Write("UPDATE player SET name = $2, level = $3, state = $4 WHERE id = $1", farm.Id, farm.Player.Name, farm.Player.Level, JsonSerializer.Serialize(farm.Player, FarmJson.Default.Player));
+
+        foreach (object page in changes.Pages)
+            Write("INSERT OR REPLACE INTO page (player, name, state) VALUES ($1, $2, $3)", farm.Id, page.GetType().Name, JsonSerializer.Serialize(page, page.GetType(), FarmJson.Default));
 
         foreach (long id in changes.Buildings)
         {
@@ -94,7 +110,7 @@ public sealed class FarmStore : IDisposable
     /// <summary>Takes everything off a farm. The player stays.</summary>
     public void Clear(long player)
     {
-        foreach (string table in (string[])["building", "item", "stored"])
+        foreach (string table in (string[])["building", "item", "stored", "page"])
             Write($"DELETE FROM {table} WHERE player = $1", player);
     }
 
@@ -113,6 +129,9 @@ public sealed class FarmStore : IDisposable
             command.Dispose();
         connection.Dispose();
     }
+
+    private static T Page<T>(Dictionary<string, string> pages) where T : new() =>
+        pages.TryGetValue(typeof(T).Name, out string? state) ? (T)JsonSerializer.Deserialize(state, typeof(T), FarmJson.Default)! : new T();
 
     private void WriteAmount(string table, long player, int sn, int amount)
     {

@@ -17,6 +17,7 @@ namespace Peers.Game;
 public sealed class GameServer : IDisposable
 {
     private const int RoundMilliseconds = 5;
+    private const long SecondMilliseconds = 1000;
     private const uint PauseMilliseconds = 5 * 60_000;
 
     private readonly TroubledSocket socket;
@@ -24,16 +25,18 @@ public sealed class GameServer : IDisposable
     private readonly Doorman doorman = new();
     private readonly Requests requests = new();
     private readonly Dictionary<ArqSession, Visitor> visitors = [];
-    private readonly Dictionary<string, Visitor> players = [];
+    private readonly Dictionary<long, Visitor> players = [];
+    private readonly Dictionary<long, Farm> touched = [];
     private readonly HashSet<int> unanswered = [];
     private readonly Notices notices;
+    private long nextSecond;
 
     public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, FarmMap map, bool developers = false)
     {
         (Store, Logins, Clock, Troubles) = (store, logins, clock, troubles);
         Rules = new FarmRules(map, Random.Shared, store.NextBuildingId);
-        Records = new Records(Rules.Depots, clock);
-        notices = new Notices(Rules.Depots, Records);
+        Records = new Records(Rules, clock);
+        notices = new Notices(Rules, Records);
         _ = new LoginAnswers(this, requests);
         _ = new PlayerAnswers(this, requests);
         _ = new BuildingAnswers(this, requests);
@@ -44,6 +47,9 @@ public sealed class GameServer : IDisposable
         _ = new PenAnswers(this, requests);
         _ = new TreeAnswers(this, requests);
         _ = new OrderAnswers(this, requests);
+        _ = new ShopAnswers(this, requests);
+        _ = new MailAnswers(this, requests);
+        _ = new AchievementAnswers(this, requests);
         _ = new DeveloperAnswers(this, requests, developers);
 
         sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
@@ -75,6 +81,8 @@ public sealed class GameServer : IDisposable
     public void Round()
     {
         sessions.Update();
+        if (Environment.TickCount64 >= nextSecond)
+            EverySecond();
         Store.Commit();
         foreach (Visitor visitor in visitors.Values)
             visitor.SendAnswers();
@@ -89,18 +97,34 @@ public sealed class GameServer : IDisposable
     /// <summary>Runs something between two rounds' questions. May be called from any thread.</summary>
     public void Post(Action action) => sessions.Post(action);
 
-    public Visitor? VisitorOf(string account) => players.GetValueOrDefault(account);
+    /// <summary>The player with this id, if online.</summary>
+    public Visitor? VisitorOf(long player) => players.GetValueOrDefault(player);
+
+    /// <summary>Anybody's farm, for the answer to one request: what changes on it is saved, and its owner told.</summary>
+    public Farm? FarmOf(long player)
+    {
+        if (touched.TryGetValue(player, out Farm? farm))
+            return farm;
+        if (VisitorOf(player) is { Farm: { } own })
+            farm = own;
+        else if (Store.HasPlayer(player))
+            farm = Store.Load(player);
+        else
+            return null;
+
+        touched.Add(player, farm);
+        return farm;
+    }
 
     /// <summary>Brings a player to the own farm; answers true when it is a new one.</summary>
     public bool Open(Visitor visitor, string account)
     {
         bool isNew = Store.FindPlayer(account) is null;
         if (isNew)
-            Save(Rules.NewFarm(Store.AddPlayer(account)));
+            Save(Rules.NewFarm(Store.AddPlayer(account), Clock.Now));
 
         visitor.Farm = Store.Load(Store.FindPlayer(account)!.Value);
-        visitor.Account = account;
-        players[account] = visitor;
+        players[visitor.Farm.Id] = visitor;
 
         // Who plays may look away for a while: a phone call must not end the visit.
         visitor.Session.Arq.Configure = ArqSessionConfigure.Fast with { HeartbeatTimeout = PauseMilliseconds };
@@ -110,9 +134,9 @@ public sealed class GameServer : IDisposable
     /// <summary>Ends a player's visit; the connection stays.</summary>
     public void Forget(Visitor visitor)
     {
-        if (visitor.Account is { } account && VisitorOf(account) == visitor)
-            players.Remove(account);
-        (visitor.Farm, visitor.Account) = (null, null);
+        if (visitor.Farm is { } farm && VisitorOf(farm.Id) == visitor)
+            players.Remove(farm.Id);
+        visitor.Farm = null;
         visitor.Session.Arq.Configure = ArqSessionConfigure.Fast;
     }
 
@@ -143,7 +167,19 @@ public sealed class GameServer : IDisposable
     public void StartAgain(Farm farm)
     {
         Store.Clear(farm.Id);
-        Save(Rules.NewFarm(farm.Id));
+        Save(Rules.NewFarm(farm.Id, Clock.Now));
+    }
+
+    /// <summary>Tells players what time has done on their farms, if they cannot know by themselves.</summary>
+    private void EverySecond()
+    {
+        nextSecond = Environment.TickCount64 + SecondMilliseconds;
+        foreach (Visitor player in players.Values)
+        {
+            foreach (Offer sold in Rules.Shop.NewlySold(player.Farm!, Clock.Now))
+                player.Tell(new SCShopGoodsSold { Info = Records.Of(sold) });
+            SaveChanges(player);
+        }
     }
 
     private void Welcome(ArqSession session)
@@ -194,16 +230,38 @@ public sealed class GameServer : IDisposable
         catch (Exception e) when (e is not SqliteException)
         {
             Log.Error($"{request.GetType().Name} ({id}) failed: {e}");
-            // The farm may be half changed; what was saved is whole.
-            if (visitor.Farm is { } broken)
-                visitor.Farm = Store.Load(broken.Id);
+            Undo(visitor);
         }
+        SaveChanges(visitor);
+    }
 
-        if (visitor.Farm is { Changes.IsEmpty: false } farm)
+    /// <summary>The farms may be half changed; what was saved is whole.</summary>
+    private void Undo(Visitor visitor)
+    {
+        if (visitor.Farm is { } own)
+            touched.TryAdd(own.Id, own);
+        foreach (long player in touched.Keys)
         {
-            notices.Tell(visitor, farm);
+            if (VisitorOf(player) is { } online)
+                online.Farm = Store.Load(player);
+        }
+        touched.Clear();
+    }
+
+    private void SaveChanges(Visitor visitor)
+    {
+        if (visitor.Farm is { } own)
+            touched.TryAdd(own.Id, own);
+        foreach (Farm farm in touched.Values)
+        {
+            if (farm.Changes.IsEmpty)
+                continue;
+
+            if (VisitorOf(farm.Id) is { } owner)
+                notices.Tell(owner, farm);
             Save(farm);
         }
+        touched.Clear();
     }
 
     private IMessageBase? Parse(Visitor visitor, int id, ArraySegment<byte> body)

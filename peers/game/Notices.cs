@@ -1,3 +1,4 @@
+using BrixGame;
 using msg;
 using Peers.Game.Rules;
 using static BrixGame.BuildingType;
@@ -5,7 +6,7 @@ using static BrixGame.BuildingType;
 namespace Peers.Game;
 
 /// <summary>Tells players what has changed on their farms, whatever changed it.</summary>
-public sealed class Notices(DepotRules depots, Records records)
+public sealed class Notices(FarmRules rules, Records records)
 {
     public void Tell(Visitor visitor, Farm farm)
     {
@@ -18,6 +19,11 @@ public sealed class Notices(DepotRules depots, Records records)
 
         foreach ((int sn, bool isAdd) in changes.Stored)
             visitor.Tell(new SCRecycleUpdate { Sn = sn, IsAdd = isAdd });
+
+        if (changes.Deeds.Count > 0)
+            TellOfAchievements(visitor, farm);
+        if (changes.Letters.Count > 0)
+            visitor.Tell(new SCMailNewRemind { MailList = [.. changes.Letters.Select(Records.Of)] });
     }
 
     private void TellOfPlayer(Visitor visitor, Farm farm)
@@ -30,12 +36,25 @@ public sealed class Notices(DepotRules depots, Records records)
         visitor.Told = now;
     }
 
+    private void TellOfAchievements(Visitor visitor, Farm farm)
+    {
+        List<ConfAchievementTerms> book = [.. rules.Achievements.Book(farm)];
+        visitor.Tell(new SCAchievementUpdate
+        {
+            Type = ESyncType.MOD,
+            AchievementList = [.. book.Where(terms => farm.Changes.Deeds.Contains((AchievementKind)terms.sn)).Select(terms => records.Of(farm, terms))],
+            Finish = book.Count(terms => rules.Achievements.IsFinished(farm, (AchievementKind)terms.sn)),
+            Point = rules.Achievements.Points(farm),
+            Total = book.Count,
+        });
+    }
+
     private void TellOfDepot(Visitor visitor, Farm farm, BuildingTypeEnum depot)
     {
-        if (depots.Find(farm, depot) is not { } building)
+        if (rules.Depots.Find(farm, depot) is not { } building)
             return;
 
-        List<(int Item, int Before)> changed = [.. farm.Changes.Items.Where(change => depots.DepotOf(change.Key) == depot).Select(change => (change.Key, change.Value))];
+        List<(int Item, int Before)> changed = [.. farm.Changes.Items.Where(change => rules.Depots.DepotOf(change.Key) == depot).Select(change => (change.Key, change.Value))];
         if (changed.Count > 0)
         {
             List<DItem> Select(Func<int, int, bool> which) =>

@@ -7,7 +7,7 @@ using Building = Peers.Game.Rules.Building;
 namespace Peers.Game;
 
 /// <summary>Puts what belongs to a farm into the records that the client reads.</summary>
-public sealed class Records(DepotRules depots, GameClock clock)
+public sealed class Records(FarmRules rules, GameClock clock)
 {
     /// <summary>A building by its id. Of one that does not exist the client learns only that.</summary>
     public DBuildingInfo Of(Farm farm, long id) => farm.Building(id) is { } building ? Of(farm, building) : new DBuildingInfo { Id = id };
@@ -41,7 +41,7 @@ public sealed class Records(DepotRules depots, GameClock clock)
                 record.Tree = new DTree { Time = Left(tree.RipeAt), Phase = tree.Picked };
                 break;
             case BuildingFunctionEnum.OrderPanel:
-                record.Order = new DOrder { InfoList = [.. building.Orders.Select(Of)] };
+                record.Order = new DOrder { InfoList = [.. building.Orders.Select(Of)], IsReward = rules.Orders.HasBonus(building) };
                 break;
             case BuildingFunctionEnum.VoiceHouse:
                 record.Spker = new DSpker { Msg = building.Voice ?? "" };
@@ -70,6 +70,47 @@ public sealed class Records(DepotRules depots, GameClock clock)
         SurTime = Left(order.OpenAt),
         AllTime = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L,
     };
+
+    /// <summary>How far a player has come with an achievement.</summary>
+    public DAchievement Of(Farm farm, ConfAchievementTerms terms)
+    {
+        var deed = (AchievementKind)terms.sn;
+        return new DAchievement
+        {
+            Sn = terms.sn,
+            Progress = farm.Deeds.Counts.GetValueOrDefault(deed),
+            Layer = rules.Achievements.Layer(farm, deed),
+            State = rules.Achievements.IsFinished(farm, deed) ? EAchievementState.FINISH
+                : rules.Achievements.IsReached(farm, terms) ? EAchievementState.UNRECEIVED : EAchievementState.UNDERWAY,
+            Time = farm.Deeds.Rewarded.GetValueOrDefault(deed)?[^1] ?? 0,
+        };
+    }
+
+    /// <summary>A letter. The client knows its text by the number of its content.</summary>
+    public static DMail Of(Letter letter) => new()
+    {
+        Id = letter.Id,
+        MailSn = letter.Content,
+        SendSn = ConfMailContent.Get(letter.Content)!.Addresser,
+        Timestamp = letter.SentAt,
+        Read = letter.IsRead,
+        Pickup = letter.IsEmptied,
+        ItemList = [.. letter.Gifts.Select(gift => new DItem { Id = gift.Item, Num = gift.Amount })],
+    };
+
+    /// <summary>What lies in a cell of a shop.</summary>
+    public DShopGoods Of(Offer offer) => new()
+    {
+        CellIdx = offer.Cell,
+        ItemSn = offer.Goods.Item,
+        ItemNum = offer.Goods.Amount,
+        SellPrice = offer.Price,
+        IsAds = offer.IsAdvertised,
+        IsSold = offer.SoldAt <= clock.Now,
+        BuyerName = offer.Buyer ?? "",
+    };
+
+    public List<DShopGoods> OffersOf(Building shop) => [.. shop.Offers.Select(Of)];
 
     public static DHumanInfo Of(Farm farm) => new()
     {
@@ -113,8 +154,8 @@ public sealed class Records(DepotRules depots, GameClock clock)
     public SCDepotNumberChange FillingOf(Farm farm, BuildingTypeEnum depot) => new()
     {
         BuildSn = (int)depot,
-        CurrNum = depots.Filling(farm, depot),
-        MaxNum = depots.Capacity(farm, depot),
+        CurrNum = rules.Depots.Filling(farm, depot),
+        MaxNum = rules.Depots.Capacity(farm, depot),
     };
 
     private DManufacture OfWorkshop(Building workshop)
@@ -133,5 +174,5 @@ public sealed class Records(DepotRules depots, GameClock clock)
     private long Left(long end) => Math.Max(0, end - clock.Now);
 
     private List<DItem> Contents(Farm farm, BuildingTypeEnum depot) =>
-        [.. farm.Items.Where(item => depots.DepotOf(item.Key) == depot).Select(item => new DItem { Id = item.Key, Num = item.Value })];
+        [.. farm.Items.Where(item => rules.Depots.DepotOf(item.Key) == depot).Select(item => new DItem { Id = item.Key, Num = item.Value })];
 }

@@ -26,8 +26,7 @@ public sealed class Visitor(ArqSession session)
 
     public FrameStream Received { get; } = new();
 
-    /// <summary>The account and the farm of the player who has logged in.</summary>
-    public string? Account { get; set; }
+    /// <summary>The farm of the player who has logged in.</summary>
     public Farm? Farm { get; set; }
 
     /// <summary>Whether the connection ends once the last answers have arrived.</summary>

@@ -35,7 +35,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     public void A_new_player_reaches_level_10_without_being_stuck(int seed)
     {
         var rules = NewRules(seed);
-        var farm = rules.NewFarm(1);
+        var farm = rules.NewFarm(1, 0);
         var player = new SimulatedPlayer(rules, farm);
 
         for (var level = 2; level <= 10; level++)
@@ -51,7 +51,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     [Fact]
     public void On_a_new_farm_nothing_stands_on_something_else()
     {
-        var cells = NewRules(1).NewFarm(1).Buildings
+        var cells = NewRules(1).NewFarm(1, 0).Buildings
             .SelectMany(building => Ground.Cells(building.X, building.Y, ConfBuildingBasics.Get(building.Sn)!.Width, ConfBuildingBasics.Get(building.Sn)!.Heigh));
         Assert.Equal([], cells.CountBy(cell => cell).Where(cell => cell.Value > 1).Select(cell => cell.Key));
     }
@@ -149,6 +149,25 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void The_village_gives_a_bonus_for_ten_deliveries()
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        for (var delivery = 1; delivery <= 10; delivery++)
+        {
+            Assert.Equal(Refusal.Impossible, rules.Orders.TakeBonus(farm, out _));
+            var order = rules.Orders.Look(farm, 0)[0];
+            foreach (var goods in order.Wanted)
+                farm.Give(goods.Item, goods.Amount);
+            Assert.Equal(Refusal.None, rules.Orders.Deliver(farm, order.Id, 0));
+        }
+
+        var coins = farm.Count(Money.Coins);
+        Assert.Equal(Refusal.None, rules.Orders.TakeBonus(farm, out var bonus));
+        Assert.Equal(coins + bonus.Coins, farm.Count(Money.Coins));
+        Assert.Equal(Refusal.Impossible, rules.Orders.TakeBonus(farm, out _));
+    }
+
+    [Fact]
     public void The_villagers_buy_what_is_cheap_first()
     {
         var (rules, farm, _) = FarmWith(Bakery, (Bread, 20));
@@ -184,7 +203,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
         try
         {
             using var store = new FarmStore(file);
-            var farm = rules.NewFarm(store.AddPlayer("somebody"));
+            var farm = rules.NewFarm(store.AddPlayer("somebody"), 0);
             new SimulatedPlayer(rules, farm).Play(9, 24 * 60 * Minute);
             store.Save(farm);
             store.Commit();
@@ -212,7 +231,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private static (FarmRules Rules, Farm Farm, long Building) FarmWith(int building, params (int Item, int Amount)[] items)
     {
         var rules = NewRules(1);
-        var farm = rules.NewFarm(1);
+        var farm = rules.NewFarm(1, 0);
         farm.ChangePlayer(player => player.Level = 10);
         farm.Add(new Building { Id = 1000, Sn = building });
         foreach (var (item, amount) in items.Append((Money.Coins, 5000)))

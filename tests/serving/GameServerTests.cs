@@ -6,7 +6,7 @@ namespace Tests.Serving;
 
 public sealed class GameServerTests : IDisposable
 {
-    private const int Wheat = 101, Plot = 1101, Flowerbed = 3001, SmallTree = 2;
+    private const int Coin = 1, Experience = 3, Wheat = 101, Plot = 1101, Flowerbed = 3001, WoodFence = 3101, SmallTree = 2;
 
     private readonly string data = PeerProcess.NewData();
 
@@ -70,6 +70,53 @@ public sealed class GameServerTests : IDisposable
         DOrderInfo next = farmer.Ask<SCOrderDelResult>(new CSOrderDel { OrderId = order.OrderId }).Info!;
         Assert.Equal(EOrderState.DEl, next.State);
         Assert.InRange(next.SurTime, 1, next.AllTime);
+    }
+
+    [Fact]
+    public void Players_buy_what_others_advertise()
+    {
+        using PeerProcess server = PeerProcess.Start(data, developers: true);
+        using Farmer seller = Arrive(server, "jo");
+        using Farmer buyer = Arrive(server, "kim");
+        seller.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Experience, Num = 200 });
+        int wheat = Stock(buyer, Wheat), coins = buyer.Farm.HumanInfo!.Coin;
+
+        Assert.True(seller.Ask<SCShopGoodsOn>(new CSShopGoodsOn { CellIdx = 1, ItemSn = Wheat, ItemNum = 5, SellPrice = 10, IsAds = true }).Info!.IsAds);
+        Assert.InRange(seller.Ask<SCShopGoodsInfo>(new CSShopGoodsInfo()).AdsCdTime, 290, 300);
+
+        DShopAds advert = buyer.Ask<SCShopAdsInfo>(new CSShopAdsInfo()).InfosList!.Single(advert => advert.SellerId == seller.HumanId);
+        seller.Start(new CSPing());
+        Assert.True(buyer.Ask<SCShopPurchaseResult>(new CSShopPurchase { HumanId = advert.SellerId, CellIdx = 1 }).Result);
+        Assert.False(buyer.Ask<SCShopPurchaseResult>(new CSShopPurchase { HumanId = advert.SellerId, CellIdx = 1 }).Result);
+        buyer.Look();
+        Assert.Equal((wheat + 5, coins - 10), (Stock(buyer, Wheat), buyer.Farm.HumanInfo!.Coin));
+
+        Assert.Equal(buyer.Farm.HumanInfo!.Name, seller.Await<SCShopGoodsSold>().Info!.BuyerName);
+        Assert.True(seller.Ask<SCShopGetRewardResult>(new CSShopGetReward { CellIdx = 1 }).Result);
+        Assert.True(seller.Await<SCHumanInfoChange>().HumanInfo!.HasCoin);
+    }
+
+    [Fact]
+    public void Letters_and_achievements_bring_gifts_once()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer farmer = Arrive(server, "lea");
+        int coins = farmer.Farm.HumanInfo!.Coin;
+
+        DMail welcome = farmer.Await<SCMailList>().MailsList!.Single();
+        Assert.True(farmer.Ask<SCMailPickupItem>(new CSMailPickupItem { Id = welcome.Id }).Result);
+        Assert.Equal(coins + welcome.ItemList!.Single(gift => gift.Id == Coin).Num, farmer.Await<SCHumanInfoChange>().HumanInfo!.Coin);
+        Assert.False(farmer.Ask<SCMailPickupItem>(new CSMailPickupItem { Id = welcome.Id }).Result);
+        Assert.Equal([welcome.Id], farmer.Ask<SCMailRemove>(new CSMailRemove { MailIdList = [welcome.Id] }).MailIdsList);
+
+        for (int i = 0; i < 5; i++)
+            farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = WoodFence, Pos = new DVector2 { X = 12 + i, Y = 44 } });
+        DAchievement reached = farmer.Await<SCAchievementUpdate>().AchievementList!.Single();
+        Assert.Equal(EAchievementState.UNRECEIVED, reached.State);
+        Assert.Equal(1, farmer.Ask<SCAchievementGetReward>(new CSAchievementGetReward { Sn = 0 }).RewardList!.Single().Layer);
+        Assert.Equal(2, farmer.Await<SCAchievementUpdate>().AchievementList!.Single().Layer);
+        Assert.Null(farmer.Ask<SCAchievementGetReward>(new CSAchievementGetReward { Sn = 0 }).RewardList);
+        Assert.Single(farmer.Ask<SCAchievementFinishList>(new CSAchievementFinishList { HumanID = farmer.HumanId }).AchievementList!);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using BrixGame;
 using msg;
 using Peers.Game.Rules;
 
@@ -37,7 +38,7 @@ public sealed class LoginAnswers
             return;
         }
 
-        if (server.VisitorOf(request.Account) is { } other)
+        if (server.Store.FindPlayer(request.Account) is { } player && server.VisitorOf(player) is { } other)
             server.SendAway(other, OnAnotherDevice);
 
         bool isNew = server.Open(visitor, request.Account);
@@ -72,5 +73,22 @@ public sealed class LoginAnswers
         visitor.Tell(new SCFunctionOpenSn { SnListList = [.. GameTables.FunctionsBetween(0, farm.Player.Level)] });
         foreach (var depot in DepotRules.Kinds)
             visitor.Tell(server.Records.FillingOf(farm, depot));
+
+        server.Rules.Mails.Tidy(farm, server.Clock.Now);
+        visitor.Tell(new SCMailList { MailsList = [.. farm.Mailbox.Letters.Select(Records.Of)] });
+        ShowAchievements(visitor, farm);
+    }
+
+    private void ShowAchievements(Visitor visitor, Farm farm)
+    {
+        List<ConfAchievementTerms> book = [.. server.Rules.Achievements.Book(farm)];
+        visitor.Tell(new SCAchievementList
+        {
+            AchievementList = [.. book.Select(terms => server.Records.Of(farm, terms))],
+            Total = book.Count,
+            Finish = book.Count(terms => server.Rules.Achievements.IsFinished(farm, (AchievementKind)terms.sn)),
+            Point = server.Rules.Achievements.Points(farm),
+            Type = 0,
+        });
     }
 }

@@ -16,6 +16,7 @@ public sealed class OrderAnswers
         requests.On<CSOrderDispatch>(Deliver);
         requests.On<CSOrderDel>(TurnDown);
         requests.On<CSOrderDelSpeed>(SpeedUp);
+        requests.On<CSOrderGetReward>(TakeBonus);
         requests.On<CSOrderReqNewOrder>((visitor, farm, request) => Show(visitor, farm, request.Id));
     }
 
@@ -24,6 +25,16 @@ public sealed class OrderAnswers
         var reply = new SCOrderDispatchResult { Result = visitor.Granted(rules.Deliver(farm, request.OrderId, server.Clock.Now)) };
         if (Find(farm, request.OrderId) is { } next)
             reply.Info = next;
+        visitor.Tell(reply);
+        if (reply.Result && farm.Buildings.Any(rules.HasBonus))
+            visitor.Tell(new SCOrderNewReward());
+    }
+
+    private void TakeBonus(Visitor visitor, Farm farm, CSOrderGetReward request)
+    {
+        var reply = new SCOrderGetRewardResult { Result = visitor.Granted(rules.TakeBonus(farm, out Bonus bonus)) };
+        if (reply.Result)
+            (reply.Coin, reply.Exp, reply.Item) = (bonus.Coins, bonus.Experience, new DItem { Id = bonus.Item, Num = 1 });
         visitor.Tell(reply);
     }
 

@@ -15,6 +15,7 @@ public sealed class PenAnswers
         rules = server.Rules.Pens;
         requests.On<CSFeedCreate>(Buy);
         requests.On<CSFeedEat>(Feed);
+        requests.On<CSFeedEatBuy>(BuyMeal);
         requests.On<CSFeedGrow>(Collect);
         requests.On<CSFeedSpeed>(SpeedUp);
     }
@@ -29,6 +30,13 @@ public sealed class PenAnswers
     private void Feed(Visitor visitor, Farm farm, CSFeedEat request)
     {
         Refusal refusal = rules.Feed(farm, request.BuildId, request.AnimalId, server.Clock.Now);
+        visitor.Tell(new SCFeedEat { Result = (int)refusal, BuildId = request.BuildId, Info = Info(farm, request.BuildId, request.AnimalId) });
+    }
+
+    private void BuyMeal(Visitor visitor, Farm farm, CSFeedEatBuy request)
+    {
+        Refusal refusal = rules.BuyMeal(farm, request.BuildId, request.AnimalId, server.Clock.Now);
+        visitor.Granted(refusal);
         visitor.Tell(new SCFeedEat { Result = (int)refusal, BuildId = request.BuildId, Info = Info(farm, request.BuildId, request.AnimalId) });
     }
 

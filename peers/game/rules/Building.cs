@@ -39,6 +39,10 @@ public sealed class Building
     /// <summary>What hangs on an order board.</summary>
     public List<Order> Orders { get; init; } = [];
 
+    /// <summary>Orders that were delivered, and bonuses that were taken for them.</summary>
+    public int Deliveries { get; set; }
+    public int Bonuses { get; set; }
+
     /// <summary>What lies in the shop.</summary>
     public List<Offer> Offers { get; init; } = [];
 

@@ -36,7 +36,7 @@ public sealed class BuildingRules(LandRules land, DepotRules depots, LevelRules 
         building = new Building { Id = nextId(), Sn = sn, X = x, Y = y, DoneAt = takesTime ? now + limit.time * 1000L : 0, Tree = TreeRules.Planted(sn, now) };
         farm.Add(building);
         if (!fromStorage && !takesTime)
-            levels.RewardFor(farm, limit);
+            Celebrate(farm, kind);
         return Refusal.None;
     }
 
@@ -78,7 +78,7 @@ public sealed class BuildingRules(LandRules land, DepotRules depots, LevelRules 
             return Refusal.NotReady;
 
         farm.Change(building, finished => finished.DoneAt = 0);
-        levels.RewardFor(farm, ConfBuildingLimit.Get(building.Sn)!);
+        Celebrate(farm, ConfBuildingBasics.Get(building.Sn)!);
         return Refusal.None;
     }
 
@@ -121,6 +121,16 @@ public sealed class BuildingRules(LandRules land, DepotRules depots, LevelRules 
 
         farm.Change(building, speaking => speaking.Voice = message);
         return Refusal.None;
+    }
+
+    private void Celebrate(Farm farm, ConfBuildingBasics finished)
+    {
+        if ((BuildingType.BuildingFunctionEnum)finished.FunctionType is BuildingType.BuildingFunctionEnum.DecorationsBuild
+            or (>= BuildingType.BuildingFunctionEnum.DecorationsFenceStart and <= BuildingType.BuildingFunctionEnum.DecorationsFenceEnd))
+            farm.Note(AchievementKind.DecorationsPlaced);
+        else if (finished.FunctionType != (int)BuildingType.BuildingFunctionEnum.Block)
+            farm.Note(AchievementKind.BuildingsBuilt);
+        levels.RewardFor(farm, ConfBuildingLimit.Get(finished.sn)!);
     }
 
     /// <summary>How many of a kind may stand at a level.</summary>

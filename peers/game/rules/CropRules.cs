@@ -51,6 +51,8 @@ public sealed class CropRules(DepotRules depots, LevelRules levels, Random dice)
 
         farm.Change(soil, empty => empty.Crop = null);
         farm.Give(kind.HarvesID, amount);
+        farm.Note(AchievementKind.CropsHarvested);
+        AchievementRules.NoteGoods(farm, kind.HarvesID, 1);
         int? extra = Extra(farm);
         levels.Reward(farm, Money.Experience, kind.HarvestExp);
         harvest = new Harvest(amount, kind.HarvestExp, extra);

@@ -1,3 +1,5 @@
+using BrixGame;
+
 namespace Peers.Game.Rules;
 
 /// <summary>Everything that a player owns. It knows what it holds, not what is allowed: that is up to the rules.</summary>
@@ -9,6 +11,9 @@ public sealed class Farm(long id)
 
     public long Id { get; } = id;
     public Player Player { get; init; } = new();
+    public Deeds Deeds { get; init; } = new();
+    public Mailbox Mailbox { get; init; } = new();
+    public Stall Stall { get; init; } = new();
     public FarmChanges Changes { get; } = new();
 
     public IReadOnlyCollection<Building> Buildings => buildings.Values;
@@ -34,6 +39,26 @@ public sealed class Farm(long id)
     {
         change(Player);
         Changes.Player = true;
+    }
+
+    /// <summary>Changes one of the pages on which a farm keeps what belongs to no building.</summary>
+    public void ChangePage<T>(T page, Action<T> change) where T : class
+    {
+        change(page);
+        Changes.Pages.Add(page);
+    }
+
+    /// <summary>Counts what achievements are given for.</summary>
+    public void Note(AchievementKind deed, int times = 1)
+    {
+        ChangePage(Deeds, deeds => deeds.Counts[deed] = (int)Math.Min(int.MaxValue, deeds.Counts.GetValueOrDefault(deed) + (long)times));
+        Changes.Deeds.Add(deed);
+    }
+
+    public void Receive(Letter letter)
+    {
+        ChangePage(Mailbox, box => box.Put(letter));
+        Changes.Letters.Add(letter);
     }
 
     public void Add(Building building)

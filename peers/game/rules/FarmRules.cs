@@ -25,6 +25,8 @@ public sealed class FarmRules
         Shop = new ShopRules(Depots);
         Merchant = new MerchantRules(Depots);
         Players = new PlayerRules();
+        Achievements = new AchievementRules(Levels);
+        Mails = new MailRules(Levels);
     }
 
     public LevelRules Levels { get; }
@@ -39,9 +41,11 @@ public sealed class FarmRules
     public ShopRules Shop { get; }
     public MerchantRules Merchant { get; }
     public PlayerRules Players { get; }
+    public AchievementRules Achievements { get; }
+    public MailRules Mails { get; }
 
     /// <summary>The farm of somebody who has just arrived.</summary>
-    public Farm NewFarm(long id)
+    public Farm NewFarm(long id, long now)
     {
         var farm = new Farm(id);
         farm.ChangePlayer(player =>
@@ -60,6 +64,7 @@ public sealed class FarmRules
             foreach ((int item, int amount) in welcome.items.Zip(welcome.nums))
                 farm.Give(item, amount);
         }
+        farm.Receive(MailRules.Write(LetterKind.Welcome, now));
         return farm;
     }
 

@@ -16,6 +16,7 @@ public sealed class LandRules(FarmMap map, DepotRules depots, LevelRules levels)
             return refusal;
 
         farm.ChangePlayer(player => player.Cleared.Add(tree.Index));
+        farm.Note(AchievementKind.ObstaclesCleared);
         RewardFor(farm, tree);
         return Refusal.None;
     }
@@ -35,6 +36,7 @@ public sealed class LandRules(FarmMap map, DepotRules depots, LevelRules levels)
             return refusal;
 
         farm.ChangePlayer(player => player.Opened.Add(piece.Index));
+        farm.Note(AchievementKind.LandOpened);
         RewardFor(farm, piece);
         return Refusal.None;
     }

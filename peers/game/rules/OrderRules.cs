@@ -9,6 +9,7 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
     private readonly int mostKinds = GameTables.Number("ORDER_MAX_KINDS");
     private readonly int coinPercent = GameTables.Number("ORDER_COIN_PERCENT");
     private readonly int experiencePercent = GameTables.Number("ORDER_EXP_PERCENT");
+    private readonly int bonusEvery = GameTables.Number("ORDER_REWARD_EVERY");
     private readonly long wait = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L;
     private readonly Diamonds diamonds = new();
 
@@ -37,10 +38,36 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         if (refusal != Refusal.None)
             return refusal;
 
-        farm.Change(board, cleared => cleared.Orders.Remove(order));
+        farm.Change(board, cleared =>
+        {
+            cleared.Orders.Remove(order);
+            cleared.Deliveries++;
+        });
         farm.Give(Money.Coins, order.Coins);
+        farm.Note(AchievementKind.OrdersDelivered);
+        farm.Note(AchievementKind.CoinsEarned, order.Coins);
         levels.Reward(farm, Money.Experience, order.Experience);
         Write(farm, board, id, now);
+        return Refusal.None;
+    }
+
+    /// <summary>Whether the village owes a bonus: there is one for every so many deliveries.</summary>
+    public bool HasBonus(Building board) => board.Deliveries / bonusEvery > board.Bonuses;
+
+    /// <summary>Takes the bonus: coins, experience and something useful.</summary>
+    public Refusal TakeBonus(Farm farm, out Bonus bonus)
+    {
+        bonus = default;
+        if (Board(farm) is not { } board || !HasBonus(board))
+            return Refusal.Impossible;
+
+        int worth = (int)UsualWorth(farm);
+        bonus = new Bonus(worth, Math.Max(1, worth * experiencePercent / 100), ConfExtraRewards.array[dice.Next(ConfExtraRewards.array.Count)].sn);
+        farm.Change(board, thanked => thanked.Bonuses++);
+        farm.Give(Money.Coins, bonus.Coins);
+        farm.Give(bonus.Item, 1);
+        farm.Note(AchievementKind.CoinsEarned, bonus.Coins);
+        levels.Reward(farm, Money.Experience, bonus.Experience);
         return Refusal.None;
     }
 
@@ -76,7 +103,7 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
             return;
 
         // Orders grow with the farm; a customer who wants little pays little.
-        double worth = (8 + 6 * Math.Pow(farm.Player.Level, 1.3)) * (0.6 + 0.8 * dice.NextDouble());
+        double worth = UsualWorth(farm) * (0.6 + 0.8 * dice.NextDouble());
         int most = 5 + farm.Player.Level / 3;
         int kinds = Math.Min(1 + dice.Next(Math.Min(mostKinds, 1 + farm.Player.Level / 3)), known.Count);
         List<Goods> wanted = [];
@@ -93,6 +120,8 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         var order = new Order(id, customer, portrait, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
         farm.Change(board, written => written.Orders.Add(order));
     }
+
+    private static double UsualWorth(Farm farm) => 8 + 6 * Math.Pow(farm.Player.Level, 1.3);
 
     private ConfItem Pick(List<ConfItem> known)
     {

@@ -31,7 +31,19 @@ public sealed class PenRules(DepotRules depots, LevelRules levels)
 
         Refusal refusal = depots.Pay(farm, (kind.EatSn, 1));
         if (refusal == Refusal.None)
-            farm.Change(pen, fed => fed.Animals[animal] = now + kind.Time * 1000L);
+            Fill(farm, pen, animal, now + kind.Time * 1000L);
+        return refusal;
+    }
+
+    /// <summary>Feeds an animal with feed that is bought for it, for diamonds.</summary>
+    public Refusal BuyMeal(Farm farm, long id, int animal, long now)
+    {
+        if (Pen(farm, id) is not ({ } pen, { } kind) || ReadyAt(pen, animal) != Hungry)
+            return Refusal.Impossible;
+
+        Refusal refusal = depots.Pay(farm, (Money.Diamonds, Math.Max(1, diamonds.ForItem(ConfItem.Get(kind.EatSn)!))));
+        if (refusal == Refusal.None)
+            Fill(farm, pen, animal, now + kind.Time * 1000L);
         return refusal;
     }
 
@@ -55,6 +67,7 @@ public sealed class PenRules(DepotRules depots, LevelRules levels)
         foreach ((int item, int amount) in produce)
         {
             farm.Give(item, amount);
+            AchievementRules.NoteGoods(farm, item, amount);
             levels.Reward(farm, Money.Experience, Math.Max(1, ConfItem.Get(item)!.price * amount * experiencePercent / 100));
         }
         return Refusal.None;
@@ -70,6 +83,12 @@ public sealed class PenRules(DepotRules depots, LevelRules levels)
         if (refusal == Refusal.None)
             farm.Change(pen, hurried => hurried.Animals[animal] = now);
         return refusal;
+    }
+
+    private static void Fill(Farm farm, Building pen, int animal, long readyAt)
+    {
+        farm.Change(pen, fed => fed.Animals[animal] = readyAt);
+        farm.Note(AchievementKind.AnimalsFed);
     }
 
     private static long? ReadyAt(Building pen, int animal) => animal >= 0 && animal < pen.Animals.Count ? pen.Animals[animal] : null;

@@ -12,7 +12,7 @@ public sealed class PlayerRules
     {
         string name = wish.Trim().Normalize();
         int length = new StringInfo(name).LengthInTextElements;
-        if (length is 0 or > LongestName || name.Length > 4 * LongestName || !name.All(IsReadable))
+        if (length is 0 or > LongestName || name.Length > 4 * LongestName || !IsReadable(name))
             return Refusal.BadName;
 
         farm.ChangePlayer(player => player.Name = name);
@@ -37,6 +37,7 @@ public sealed class PlayerRules
         return Refusal.None;
     }
 
-    // Names stand in other players' rich texts, where brackets are markup.
-    private static bool IsReadable(char c) => !char.IsControl(c) && c is not ('<' or '>' or '|') && char.GetUnicodeCategory(c) is not UnicodeCategory.Format;
+    // Names and slogans stand in other players' rich texts, where brackets are markup.
+    internal static bool IsReadable(string text) =>
+        text.All(c => !char.IsControl(c) && c is not ('<' or '>' or '|') && char.GetUnicodeCategory(c) is not UnicodeCategory.Format);
 }

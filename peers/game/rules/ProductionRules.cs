@@ -51,6 +51,8 @@ public sealed class ProductionRules(DepotRules depots, LevelRules levels)
         made = recipe;
         farm.Change(workshop, lighter => lighter.Jobs.RemoveAt(0));
         farm.Give(recipe.CompoundSn, recipe.CompoundNum);
+        farm.Note(AchievementKind.GoodsMade, recipe.CompoundNum);
+        AchievementRules.NoteGoods(farm, recipe.CompoundSn, recipe.CompoundNum);
         levels.Reward(farm, Money.Experience, recipe.HarvestExp);
         return Refusal.None;
     }

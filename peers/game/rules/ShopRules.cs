@@ -8,10 +8,19 @@ public sealed class ShopRules(DepotRules depots)
     /// <summary>So much of one item fits into a cell.</summary>
     public const int MostInCell = 10;
 
+    private const int LongestSlogan = 60;
+
     private readonly int firstCells = GameTables.Number("SHOP_CELLS");
     private readonly int cellPrice = GameTables.Number("SHOP_CELL_DIAMONDS");
     private readonly int mostPercent = GameTables.Number("SHOP_MAX_PRICE_PERCENT");
     private readonly int saleSeconds = GameTables.Number("SHOP_SALE_SECONDS");
+    private readonly int emojiPrice = GameTables.Number("SHOP_EMOJI_DIAMONDS");
+    private readonly long advertPause = GameTables.Number("SHOP_ADVERT_SECONDS") * 1000L;
+    private readonly Diamonds diamonds = new();
+
+    /// <summary>The shop of a farm, once it is open.</summary>
+    public Building? Shop(Farm farm) => farm.Buildings.FirstOrDefault(building =>
+        ConfBuildingBasics.Get(building.Sn)?.FunctionType == (int)BuildingType.BuildingFunctionEnum.ShopHouse && ConfBuildingLimit.Get(building.Sn)!.OpenClass <= farm.Player.Level);
 
     public int Cells(Building shop) => Math.Min(firstCells + shop.BoughtPlaces, ConfBoothLattice.array.Count);
 
@@ -63,8 +72,91 @@ public sealed class ShopRules(DepotRules depots)
 
         farm.Change(shop, emptier => emptier.Offers.Remove(offer));
         farm.Give(Money.Coins, offer.Price);
+        farm.Note(AchievementKind.GoodsSold);
+        farm.Note(AchievementKind.CoinsEarned, offer.Price);
         return Refusal.None;
     }
+
+    /// <summary>Buys what lies in a cell of another player's shop.</summary>
+    public Refusal Purchase(Farm buyer, Farm seller, int cell, long now)
+    {
+        if (buyer == seller || Find(seller, cell) is not ({ } shop, { } offer) || offer.SoldAt <= now)
+            return Refusal.Impossible;
+
+        Refusal refusal = depots.RoomFor(buyer, offer.Goods.Item, offer.Goods.Amount);
+        if (refusal == Refusal.None)
+            refusal = depots.Pay(buyer, (Money.Coins, offer.Price));
+        if (refusal != Refusal.None)
+            return refusal;
+
+        buyer.Give(offer.Goods.Item, offer.Goods.Amount);
+        Replace(seller, shop, offer, offer with { SoldAt = now, Buyer = buyer.Player.Name });
+        return Refusal.None;
+    }
+
+    /// <summary>What has been sold since this was last asked.</summary>
+    public List<Offer> NewlySold(Farm farm, long now)
+    {
+        if (Shop(farm) is not { } shop || !shop.Offers.Exists(IsNews))
+            return [];
+
+        List<Offer> sold = shop.Offers.FindAll(IsNews);
+        foreach (Offer offer in sold)
+            Replace(farm, shop, offer, offer with { IsTold = true });
+        return sold;
+
+        bool IsNews(Offer offer) => offer.SoldAt <= now && !offer.IsTold;
+    }
+
+    /// <summary>Puts an offer into the newspaper. Every now and then that is free.</summary>
+    public Refusal Advertise(Farm farm, int cell, long now)
+    {
+        if (Find(farm, cell) is not ({ } shop, { } offer) || offer.IsAdvertised || offer.SoldAt <= now)
+            return Refusal.Impossible;
+        if (farm.Stall.NextAdvertAt > now)
+            return Refusal.NotReady;
+
+        // Villagers read the newspaper, too.
+        Replace(farm, shop, offer, offer with { IsAdvertised = true, SoldAt = now + ((offer.SoldAt - now) / 2) });
+        farm.ChangePage(farm.Stall, stall => stall.NextAdvertAt = now + advertPause);
+        return Refusal.None;
+    }
+
+    /// <summary>Makes the next advert possible at once, for diamonds.</summary>
+    public Refusal HurryAdvert(Farm farm, long now)
+    {
+        if (Shop(farm) is null || farm.Stall.NextAdvertAt <= now)
+            return Refusal.Impossible;
+
+        Refusal refusal = depots.Pay(farm, (Money.Diamonds, diamonds.ForWait(farm.Stall.NextAdvertAt - now)));
+        if (refusal == Refusal.None)
+            farm.ChangePage(farm.Stall, stall => stall.NextAdvertAt = now);
+        return refusal;
+    }
+
+    public Refusal Praise(Farm farm, string slogan)
+    {
+        if (slogan.Length > LongestSlogan || !PlayerRules.IsReadable(slogan))
+            return Refusal.BadName;
+
+        farm.ChangePage(farm.Stall, stall => stall.Slogan = slogan);
+        return Refusal.None;
+    }
+
+    /// <summary>Buys an emoji for the shop's slogan.</summary>
+    public Refusal BuyEmoji(Farm farm, int emoji)
+    {
+        if (ConfEmoji.Get(emoji) is null || farm.Stall.Emojis.Contains(emoji))
+            return Refusal.Impossible;
+
+        Refusal refusal = depots.Pay(farm, (Money.Diamonds, emojiPrice));
+        if (refusal == Refusal.None)
+            farm.ChangePage(farm.Stall, stall => stall.Emojis.Add(emoji));
+        return refusal;
+    }
+
+    /// <summary>The diamonds that the next cell costs, or 0 when there is none.</summary>
+    public int CellPrice(Building shop) => Cells(shop) < ConfBoothLattice.array.Count ? cellPrice * (shop.BoughtPlaces + 1) : 0;
 
     /// <summary>Adds a cell, for diamonds.</summary>
     public Refusal BuyCell(Farm farm)
@@ -74,15 +166,15 @@ public sealed class ShopRules(DepotRules depots)
         if (Cells(shop) == ConfBoothLattice.array.Count)
             return Refusal.TooMany;
 
-        Refusal refusal = depots.Pay(farm, (Money.Diamonds, cellPrice * (shop.BoughtPlaces + 1)));
+        Refusal refusal = depots.Pay(farm, (Money.Diamonds, CellPrice(shop)));
         if (refusal == Refusal.None)
             farm.Change(shop, wider => wider.BoughtPlaces++);
         return refusal;
     }
 
-    private static Building? Shop(Farm farm) => farm.Buildings.FirstOrDefault(building =>
-        ConfBuildingBasics.Get(building.Sn)?.FunctionType == (int)BuildingType.BuildingFunctionEnum.ShopHouse && ConfBuildingLimit.Get(building.Sn)!.OpenClass <= farm.Player.Level);
+    private static void Replace(Farm farm, Building shop, Offer old, Offer changed) =>
+        farm.Change(shop, edited => edited.Offers[edited.Offers.IndexOf(old)] = changed);
 
-    private static (Building Shop, Offer Offer)? Find(Farm farm, int cell) =>
+    private (Building Shop, Offer Offer)? Find(Farm farm, int cell) =>
         Shop(farm) is { } shop && shop.Offers.Find(offer => offer.Cell == cell) is { } offer ? (shop, offer) : null;
 }

@@ -24,6 +24,7 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
         int next = tree.Picked + 1;
         farm.Change(soil, picked => picked.Tree = new Tree(next, next < kind.GrowTime.Length ? now + kind.GrowTime[next] * 1000L : 0));
         farm.Give(kind.HarvesID, kind.HarvestNumber[tree.Picked]);
+        farm.Note(AchievementKind.FruitPicked, kind.HarvestNumber[tree.Picked]);
         levels.Reward(farm, Money.Experience, kind.HarvestExp[tree.Picked]);
         return Refusal.None;
     }

@@ -1,0 +1,12 @@
+using BrixGame;
+
+namespace Peers.Game.Rules;
+
+/// <summary>What a player has done so far, and which achievements were rewarded.</summary>
+public sealed class Deeds
+{
+    public Dictionary<AchievementKind, int> Counts { get; init; } = [];
+
+    /// <summary>When the reward of each layer was taken, in server time.</summary>
+    public Dictionary<AchievementKind, List<long>> Rewarded { get; init; } = [];
+}

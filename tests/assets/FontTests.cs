@@ -9,8 +9,8 @@ public sealed class FontTests
     [Fact]
     public void The_games_font_has_the_letters_it_needs_and_no_others()
     {
-        var source = Path.Combine(BuildOptions.FindContent(), "font", "game.font");
-        var file = FontSource.Make(new SourceFile("font", "font/game.font", source), FontSource.Characters(["農"]));
+        var source = Path.Combine(BuildOptions.FindContent(), "builtin", "game.font");
+        var file = FontSource.Make(new SourceFile("font", "builtin/game.font", source), FontSource.Characters(["農"]));
         Assert.InRange(file.Length, 2_000_000, 9_000_000);
 
         var installed = SKTypeface.FromFile("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);

@@ -113,6 +113,8 @@ public class GameButtonConfirm : GameButton
     {
         var pulse = sceneObject!.Add<TweenScale>();
         (pulse.to, pulse.duration, pulse.style) = (new Vector3(1.2f), 0.5f, UITweener.Style.PingPong);
+        // Not in group 0, from which the feedback to a press takes its tweens.
+        pulse.tweenGroup = 1;
         return pulse;
     }
 

@@ -1,0 +1,85 @@
+// The farm's ground in one piece: sea, beach, meadows, paths and the floor of the woods, with waves and wind.
+[shader Farm/Ground]
+queue = 2000
+_MainTex = white
+_PaintTex = black
+_GrassTex = white
+_BladesTex = grey
+_SandTex = white
+_WaterTex = white
+
+[shared]
+varying vec2 uv;
+varying vec2 point;
+
+// Light and dark patches that wander over the map, from 0 to 1.
+float patches(vec2 at) { return clamp((texture(_GrassTex, fract(at)).r - 0.56) * 12.0, 0.0, 1.0); }
+
+vec3 sea(float land)
+{
+    float time = Time.x;
+    vec3 ripples = texture(_WaterTex, fract(point / 5.12 + vec2(time * 0.012, sin(time * 0.3) * 0.01))).rgb;
+    float glitter = patches(point / vec2(2.3, 1.3) + vec2(time * 0.035, -time * 0.02)) * patches(point / vec2(1.9, 1.1) - vec2(time * 0.03, time * 0.014));
+    vec3 color = mix(ripples * vec3(0.62, 0.84, 0.98), ripples, smoothstep(0.0, 0.22, land));
+    color = mix(color, vec3(0.56, 0.90, 0.90), smoothstep(0.24, 0.5, land) * 0.75);
+    color += vec3(0.20, 0.22, 0.20) * smoothstep(0.55, 0.95, glitter);
+
+    // Two lines of foam roll up the beach, one after the other, and a thin one stays at its edge.
+    float wobble = patches(point / 3.0) * 0.03;
+    float roll = fract(time * 0.09);
+    float first = 0.40 + 0.09 * roll, second = 0.40 + 0.09 * fract(roll + 0.5);
+    float foam = (1.0 - smoothstep(0.004, 0.016, abs(land + wobble - first))) * sin(roll * 3.14);
+    foam = max(foam, (1.0 - smoothstep(0.004, 0.016, abs(land + wobble - second))) * sin(fract(roll + 0.5) * 3.14));
+    foam = max(foam, smoothstep(0.475, 0.495, land));
+    return mix(color, vec3(0.97, 1.0, 1.0), foam * 0.85);
+}
+
+vec3 meadow(vec3 paint)
+{
+    vec3 color = texture(_GrassTex, fract(point / 5.12)).rgb;
+    color = mix(color, color * vec3(1.09, 1.04, 0.92), paint.g);
+    color = mix(color, color * vec3(0.70, 0.84, 0.80), paint.b);
+
+    // Gusts of wind turn the light side of the grass up.
+    float gust = patches(point / vec2(17.0, 9.0) + Time.x * vec2(-0.022, 0.006));
+    float blades = texture(_BladesTex, fract((point + vec2(gust * 0.03, 0.0)) / 2.56)).r - 0.5;
+    return color * (1.0 + blades * 0.55) + gust * vec3(0.045, 0.05, 0.01);
+}
+
+[pass]
+blend = none
+cull = none
+depth = off
+
+[vertex]
+void main()
+{
+    vec4 world = worldPosition();
+    uv = meshUv;
+    point = world.xy;
+    gl_Position = ViewProjection * world;
+}
+
+[fragment]
+void main()
+{
+    float land = texture(_MainTex, uv).r;
+    if (land < 0.5)
+    {
+        pixel = vec4(sea(land), 1.0);
+        return;
+    }
+
+    vec3 paint = texture(_PaintTex, uv).rgb;
+    float rough = patches(point / 2.1) * 0.06;
+    // Grass grows a hand high over sand and paths; the light from the upper left lets its edge throw a shadow.
+    vec2 toLight = vec2(-0.0012, 0.0020);
+    float beach = 1.0 - smoothstep(0.655, 0.665, land - rough);
+    float path = smoothstep(0.49, 0.53, paint.r + rough);
+    float bare = max(beach, path);
+    float shade = min(smoothstep(0.64, 0.68, texture(_MainTex, uv + toLight).r - rough), 1.0 - smoothstep(0.47, 0.55, texture(_PaintTex, uv + toLight).r + rough));
+    vec3 sand = texture(_SandTex, fract(point / 5.12)).rgb * mix(vec3(1.0), vec3(0.93, 0.87, 0.76), path * (1.0 - beach));
+    sand *= mix(vec3(0.86, 0.82, 0.74), vec3(1.0), smoothstep(0.5, 0.56, land));
+    sand *= 1.0 - 0.22 * shade;
+    pixel = vec4(mix(meadow(paint), sand, bare), 1.0);
+}

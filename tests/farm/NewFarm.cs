@@ -1,0 +1,15 @@
+using Stage;
+using Tests.Playing;
+
+namespace Tests.FarmWorld;
+
+/// <summary>The farm as a new player finds it.</summary>
+internal sealed class NewFarm : ITestScene
+{
+    public void Open(GameLoop loop) => Farmland.Open(static _ =>
+    {
+        FarmBuilder.PlaceObstacles();
+        FarmBuilder.PlaceFirstBuildings();
+        _ = new SceneObject("Ready");
+    });
+}

@@ -14,6 +14,6 @@ internal sealed class FarmMap : ITestScene
         camera.Transform.Position = new Vector3(GameConst.MapSize / 2, -GameConst.MapSize / 2, -20);
         FarmBuilder.PlaceObstacles();
         FarmBuilder.PlaceFirstBuildings();
-        _ = new SceneObject("Ready");
+        new SceneObject("Ready").SetActive(true);
     });
 }

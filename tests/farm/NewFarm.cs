@@ -6,10 +6,10 @@ namespace Tests.FarmWorld;
 /// <summary>The farm as a new player finds it.</summary>
 internal sealed class NewFarm : ITestScene
 {
-    public void Open(GameLoop loop) => Farmland.Open(static _ =>
+    public void Open(GameLoop loop) => Farmland.Open(static camera =>
     {
         FarmBuilder.PlaceObstacles();
         FarmBuilder.PlaceFirstBuildings();
-        _ = new SceneObject("Ready");
+        new SceneObject("Ready").SetActive(true);
     });
 }

@@ -8,6 +8,7 @@ internal sealed class NewFarm : ITestScene
 {
     public void Open(GameLoop loop) => Farmland.Open(static camera =>
     {
+        FarmFinger.Watch(camera);
         FarmBuilder.PlaceObstacles();
         FarmBuilder.PlaceFirstBuildings();
         new SceneObject("Ready").SetActive(true);

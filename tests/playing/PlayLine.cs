@@ -15,6 +15,7 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["tap"] = (1, 1),
         ["hold"] = (2, 2),
         ["drag"] = (3, int.MaxValue),
+        ["carry"] = (3, int.MaxValue),
         ["key"] = (1, 1),
         ["type"] = (1, int.MaxValue),
         ["shot"] = (1, 1),

@@ -7,6 +7,9 @@ namespace Tests.Playing;
 /// <summary>Plays the lines of a recorded session in the game's window, one after the other, with frames in between.</summary>
 internal sealed class Player(PlaySession session, string folder)
 {
+    /// <summary>Seconds that a finger rests on a thing to lift it.</summary>
+    private const float LiftTime = 0.7f;
+
     private readonly SdlHand hand = new();
 
     public void Play(List<PlayLine> lines)
@@ -45,6 +48,9 @@ internal sealed class Player(PlaySession session, string folder)
                 break;
             case "drag":
                 Drag([.. Enumerable.Range(0, line.Words.Length - 1).Select(i => Place(line, i))], line.Value(-1));
+                break;
+            case "carry":
+                Drag([.. Enumerable.Range(0, line.Words.Length - 1).Select(i => Place(line, i))], line.Value(-1), LiftTime);
                 break;
             case "key":
                 Strike(line);
@@ -100,14 +106,14 @@ internal sealed class Player(PlaySession session, string folder)
     }
 
     /// <summary>Moves along the places at an even speed, a little further each frame, as a finger does.</summary>
-    private void Drag(Vector2[] places, float seconds)
+    private void Drag(Vector2[] places, float seconds, float rest = 0)
     {
         var length = 0f;
         for (var i = 1; i < places.Length; i++)
             length += Vector2.Distance(places[i - 1], places[i]);
         hand.MoveMouse(places[0]);
         hand.PressMouse();
-        session.Frame();
+        Frames(rest);
 
         var start = Time.RealNow;
         for (var share = 0f; share < 1;)

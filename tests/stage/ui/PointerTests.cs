@@ -38,12 +38,14 @@ public sealed class PointerTests : UIFixture
         turned.Transform.LocalEuler = new Vector3(0, 0, 45);
         var clip = Add<RectClip>(Root, "clip", 0, -300);
         Add<Image>(clip, "clipped", 0, 0, 300, 300);
+        Add<Image>(clip, "whole", 100, 0, 40, 40).IsMaskable = false;
         Frames();
 
         Assert.Equal("turned", NameAt(60, 60));
         Assert.Null(NameAt(60, -60));
         Assert.Equal("clipped", NameAt(40, -300));
         Assert.Null(NameAt(60, -300));
+        Assert.Equal("whole", NameAt(100, -300));
     }
 
     [Fact]

@@ -29,12 +29,14 @@ public sealed class UIPictureTests : PictureFixture
         clip.Rect.SizeDelta = new Vector2(50, 300);
         clip.Add<RectClip>();
         Make(clip, "#00ff00", 0, 0, 200, 200);
+        // Left whole, and moved with the rest.
+        Make(clip, "#0000ff", 0, 100, 40, 40).IsMaskable = false;
         Frames(2);
 
-        Assert.Equal(["ff0000", "00ff00", "000000", "000000", "000000"], [At(-30, 0), At(30, 0), At(45, 45), At(-60, 0), At(60, 0)]);
+        Assert.Equal(["ff0000", "00ff00", "000000", "000000", "000000", "0000ff"], [At(-30, 0), At(30, 0), At(45, 45), At(-60, 0), At(60, 0), At(25, 100)]);
         mask.Rect.AnchoredPosition = new Vector2(100, 0);
         Frames();
-        Assert.Equal(["000000", "ff0000"], [At(-30, 0), At(70, 0)]);
+        Assert.Equal(["000000", "ff0000", "0000ff"], [At(-30, 0), At(70, 0), At(125, 100)]);
     }
 
     [Fact]

@@ -1,6 +1,18 @@
+using Utils;
+
 namespace BrixGame;
 
 /// <summary>The entry of the downloaded game scripts.</summary>
 public static class FarmGame
 {
+    /// <summary>Adds the scripts' modules. They stand before the game's own ones and are started with them.</summary>
+    public static void Initialize(ModuleMgr modules)
+    {
+        // The clocks come first: everything else in the frame reads them.
+        modules.AddModule(new ClockMod());
+        var login = new LoginModScript();
+        modules.AddModule(login);
+        modules.AddModule(new ConnectionMod(login));
+        modules.AddModule(new HomecomingMod());
+    }
 }

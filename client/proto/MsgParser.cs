@@ -16,6 +16,14 @@ public static partial class MsgParser
     }
 
     /// <inheritdoc cref="Parse(int, Stream)"/>
+    public static IMessageBase? Parse(int id, CodedInputStream body)
+    {
+        var message = Create(id);
+        message?.MergeFrom(body);
+        return message;
+    }
+
+    /// <inheritdoc cref="Parse(int, Stream)"/>
     public static IMessageBase? Parse(int id, ReadOnlySpan<byte> body)
     {
         var message = Create(id);

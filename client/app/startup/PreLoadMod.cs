@@ -23,6 +23,10 @@ public sealed class PreLoadMod : BrixModule
     private int loadingNum;
     private double deadline = double.MaxValue;
 
+    /// <summary>Those that this edition has: to load them now only saves time later.</summary>
+    private static IEnumerable<string> ScreenBundles =>
+        PreLoadUIArray.Append(Events.Game.IsNeedPlayComic.SafeInvoke() ? "ui-comic.bundle" : "ui-main.bundle").Where(BrixRootCore.ResMgrImp.HasBundle);
+
     private static IProjectResource Resources => BrixRootCore.ResMgr;
 
     public override void OnStateChange()
@@ -119,7 +123,7 @@ public sealed class PreLoadMod : BrixModule
 
     private void LoadScreens()
     {
-        string[] bundles = Events.Game.IsNeedPlayComic.SafeInvoke() ? [.. PreLoadUIArray, "ui-comic.bundle"] : PreLoadUIArray;
+        string[] bundles = [.. ScreenBundles];
         var done = Expect(bundles.Length);
         foreach (var bundle in bundles)
             Resources.PreloadBundle(bundle, (_, _) => done());
@@ -155,7 +159,7 @@ public sealed class PreLoadMod : BrixModule
     private static void SetUpProgress()
     {
         LoadingScreen.SetProgressParam(BarShare, 0);
-        Resources.SetProgress([GameConfig.GAME_CONF_BUNDLE_NAME, .. PreLoadUIArray], [GameConfig.Game_MAP_Name, GameConfig.GAME_LOCALE_FILE], LoadingScreen.SetProgress, null);
+        Resources.SetProgress([GameConfig.GAME_CONF_BUNDLE_NAME, .. ScreenBundles], [GameConfig.Game_MAP_Name, GameConfig.GAME_LOCALE_FILE], LoadingScreen.SetProgress, null);
     }
 
     private static void Finish()

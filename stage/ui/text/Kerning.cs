@@ -17,7 +17,7 @@ internal sealed class Kerning : IDisposable
     private readonly Buffer buffer = new();
     private readonly Dictionary<int, float> pairs = [];
 
-    public Kerning(byte[] file, int index) : this(Blob.FromStream(new MemoryStream(file, writable: false)), index) { }
+    public Kerning(byte[] file, int index) : this(Copy(file), index) { }
 
     public Kerning(string path, int index) : this(Blob.FromFile(path), index) { }
 
@@ -44,6 +44,13 @@ internal sealed class Kerning : IDisposable
         font.Dispose();
         face.Dispose();
         blob.Dispose();
+    }
+
+    // Not from a stream: that would read the managed bytes ever after, wherever the collector has moved them.
+    private static unsafe Blob Copy(byte[] file)
+    {
+        fixed (byte* bytes = file)
+            return new Blob((nint)bytes, file.Length, MemoryMode.Duplicate);
     }
 
     private float Measure(int left, int right)

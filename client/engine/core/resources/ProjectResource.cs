@@ -81,6 +81,8 @@ public sealed class ProjectResource : IProjectResource
     public void GetBytes(string name, Action<string, byte[]?> callback, bool fromStream = false) =>
         resourceMgr.WWWFileGroup.GetByteFile(name, callback);
 
+    public bool HasBundle(string name) => resourceMgr.GetBundle(name) is not null;
+
     public void PreloadBundle(string name, Action<string, Bundle?>? callback, LoadPriority priority = LoadPriority.Default, bool dependencyResource = false) =>
         resourceMgr.AssetBundleGroup.PreloadBundle(name, callback, priority, dependencyResource);
 

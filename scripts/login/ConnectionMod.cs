@@ -1,0 +1,75 @@
+using BrixGame.Net;
+using msg;
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>Keeps the line to the game server: opens it, notices when it breaks, and opens it again until somebody answers.</summary>
+public sealed class ConnectionMod(LoginModScript login) : AbstractModule
+{
+    private const string Notice = "UI-Reconnect";
+
+    /// <summary>Seconds for which an attempt waits for its answer.</summary>
+    private const float Patience = 5;
+
+    private string host = "";
+    private int port;
+    private bool isWanted, isOpen;
+    private float nextAttempt;
+
+    public override void Start()
+    {
+        Events.GameNet.OnConnect += Open;
+        Events.Net.OnSessionConnect += Greet;
+        Events.Net.OnClose += Miss;
+        Server.On<SCInitData>(_ => Functions.UI.HideUI(Notice));
+        Server.On<SCRelogin>(_ => login.SendLoginMessage());
+        Server.On<SCHumanKick>(Leave);
+    }
+
+    public override void Update()
+    {
+        if (!isWanted || isOpen || TimeUtil.RealtimeSinceStartup < nextAttempt)
+            return;
+
+        // The attempt before this one was not answered: the player shall know what he waits for.
+        Functions.UI.ShowUI(Notice);
+        Try();
+    }
+
+    private void Open(string address, int gate)
+    {
+        (host, port, isWanted) = (address, gate, true);
+        if (isOpen)
+            login.SendLoginMessage();
+        else
+            Try();
+    }
+
+    private void Try()
+    {
+        nextAttempt = TimeUtil.RealtimeSinceStartup + Patience;
+        Functions.Net.Connect.SafeInvoke(host, port);
+    }
+
+    private void Greet(eSessionChannelType channel)
+    {
+        isOpen = true;
+        login.SendLoginMessage();
+    }
+
+    private void Miss(bool isOwnWish)
+    {
+        isOpen = false;
+        isWanted &= !isOwnWish;
+        nextAttempt = 0;
+    }
+
+    /// <summary>The server has ended the visit. Coming back is up to the player: it may be another device that he plays on now.</summary>
+    private void Leave(SCHumanKick farewell)
+    {
+        isWanted = false;
+        var reason = int.TryParse(farewell.Reason, out var text) ? ConfStr.Get(text)?.strContent : farewell.Reason;
+        Alert.Show(reason ?? "", Events.Game.ReLoginLogicServer.SafeInvoke, true);
+    }
+}

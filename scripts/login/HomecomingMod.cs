@@ -1,0 +1,65 @@
+using msg;
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>Takes what the server tells of the player and the farm, when he comes home and ever after.</summary>
+public sealed class HomecomingMod : AbstractModule
+{
+    private const int Granary = (int)BuildingType.BuildingTypeEnum.Granary;
+    private const int GoodsDepot = (int)BuildingType.BuildingTypeEnum.Goods;
+
+    private readonly FarmScene farm = new();
+
+    private static PlayerInfo Player => PlayerInfo.Instance;
+
+    public override void Start()
+    {
+        // What is told right behind the first record must find its listeners.
+        Player.RegisteredEvent();
+        Server.On<SCInitData>(Welcome);
+        Server.On<SCDepotItemChange>(ChangeDepot);
+        Server.On<SCFunctionOpenSn>(static open => FunOpenMod.InitData(open.SnListList));
+        Server.On<SCFunctionOpenNewSn>(static open => FunOpenMod.OpenFun(open.SnListList));
+        Server.On<SCHintCustom>(Hint);
+    }
+
+    private void Welcome(SCInitData home)
+    {
+        Player.SetPlayerinfo(home.HumanInfo!);
+        Player.RegisteredDepothEvent();
+        foreach (var building in home.BuildingsList ?? [])
+        {
+            if (building.Depot is not { } depot)
+                continue;
+
+            var contents = (depot.ItemList ?? []).ToDictionary(static item => item.Id);
+            if (building.Sn == Granary)
+                Player.GranaryDepotDataDic = contents;
+            else
+                Player.GoodsDepotDataDic = contents;
+        }
+
+        farm.Enter(ShowFarm);
+    }
+
+    private static void ShowFarm()
+    {
+        Functions.UI.ShowUI(MainUI.Template);
+        LoadingScreen.HideLoading();
+    }
+
+    private static void ChangeDepot(SCDepotItemChange change)
+    {
+        if (change.Type == Granary)
+            Player.GranaryDepotItemChange(change);
+        else if (change.Type == GoodsDepot)
+            Player.GoodsDepotItemChange(change);
+    }
+
+    private static void Hint(SCHintCustom hint)
+    {
+        if (ConfStr.Get(hint.StrId) is { } row)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetStringFromTable(row.strContent, [.. hint.ParamList ?? []]));
+    }
+}

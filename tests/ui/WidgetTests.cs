@@ -133,6 +133,22 @@ public sealed class WidgetTests : WidgetFixture
         Assert.Empty(TimerMod.Functions);
     }
 
+    [Fact]
+    public void A_widget_that_plays_and_hides_calls_back_once_each_time()
+    {
+        var target = Build(Root.SceneObject, "Tip");
+        Move(target, UITweener.Style.Once, 0, 50);
+        var tip = GameUIComponent.Make<GameUIComponent>(target, null, null)!;
+        var calls = 0;
+        for (var round = 1; round <= 3; round++)
+        {
+            tip.Visible = true;
+            tip.PlayTweenAndHide(() => calls++);
+            Frames(15);
+            Assert.Equal((round, false), (calls, tip.Visible));
+        }
+    }
+
     private static void Move(SceneObject target, UITweener.Style style, float from, float to)
     {
         var move = target.Add<TweenPosition>();

@@ -114,7 +114,7 @@ public partial class GameUIComponent
     /// <summary>Shows or hides the widget at once.</summary>
     public void SetVisible(bool value)
     {
-        if (value == Visible)
+        if (!sceneObject || value == Visible)
             return;
         sceneObject!.SetActive(value);
         if (value)
@@ -126,12 +126,12 @@ public partial class GameUIComponent
     /// <summary>Switches the object, and tells nobody.</summary>
     public void SetActive(bool value) => sceneObject!.SetActive(value);
 
-    /// <summary>Plays the object's own tweens from their beginning; the callback comes after the last of them.</summary>
+    /// <summary>Plays the object's own tweens from their beginning; the callback comes once, after the last of them.</summary>
     public void PlayTweenFowrard(EventDelegate.Callback? onFinish = null)
     {
         var own = sceneObject!.GetAll<UITweener>();
         if (onFinish is not null && own.Count > 0)
-            own[^1].AddOnFinished(onFinish);
+            EventDelegate.Add(own[^1].onFinished ??= [], onFinish, oneShot: true);
         foreach (var tween in own)
             AnimUtil.ResetAndPlayForward(tween);
     }
@@ -170,7 +170,7 @@ public partial class GameUIComponent
     public virtual void Dispose()
     {
         IsDispose = true;
-        left = [.. Children];
+        left = [.. left, .. Children];
         foreach (var child in left)
             child.Dispose();
         Children.Clear();

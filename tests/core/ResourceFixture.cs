@@ -14,6 +14,7 @@ public abstract class ResourceFixture : StageFixture
 
     protected ResourceFixture()
     {
+        (EngineDelegateCore.DynamicResource, EngineDelegateCore.DropDownloads) = (false, false);
         Folders.Data = Path.Combine(Root, "data");
         Folders.Packaged = Directory.CreateDirectory(Path.Combine(Root, "packaged")).FullName;
         Resources = BrixRootCore.ResMgrImp = new ProjectResource();

@@ -92,7 +92,7 @@ public class BrixRootCore : Behaviour
     {
         Scenes.Loaded -= TellSceneLoaded;
         Logger.Shutdown();
-        _mSystem = null;
+        (_mSystem, IsEditor) = (null, false);
     }
 
     private void TellSceneLoaded(Scene scene, SceneLoadMode mode)

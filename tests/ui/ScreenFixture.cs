@@ -69,7 +69,15 @@ public abstract class ScreenFixture : StageFixture
     protected void AddContent(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file);
-        Resources.Add(name, Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), file)), name));
+        var problems = new List<string>();
+        var content = Builder.BuildOptions.FindContent();
+        var expander = new TemplateExpander(Find, problems);
+        Resources.Add(name, TemplateCompiler.Compile(expander.Expand(Read(Path.Combine(content, file))), name, problems));
+        Assert.Empty(problems);
+
+        DataNode Find(string name) => Read(Directory.EnumerateFiles(content, name + ".template", SearchOption.AllDirectories).Single());
+
+        static DataNode Read(string path) => DataNode.Parse(File.ReadAllText(path), path);
     }
 
     /// <summary>Touches the middle of what the object shows.</summary>

@@ -15,6 +15,9 @@ public class SlowResources : DispatchProxy
     /// <summary>Frames until the next request is answered; 0 answers within the call.</summary>
     public Func<int> Delay { get; set; } = static () => 0;
 
+    /// <summary>Makes assets that were not added, when they are first asked for.</summary>
+    public Func<string, StageObject?>? Source { get; set; }
+
     /// <summary>How many instances and assets are in use.</summary>
     public int InUse => assets.Values.Sum(static asset => asset.Reference);
 
@@ -37,7 +40,7 @@ public class SlowResources : DispatchProxy
         switch (method!.Name)
         {
             case nameof(IProjectResource.HasAsset):
-                return assets.ContainsKey((string)args![0]!);
+                return Find((string)args![0]!) is not null;
             case nameof(IProjectResource.GetAsset):
                 Get((string)args![0]!, (Action<string, StageObject?>)args[1]!);
                 return null;
@@ -49,9 +52,16 @@ public class SlowResources : DispatchProxy
         }
     }
 
+    private BrixAsset? Find(string name)
+    {
+        if (!assets.ContainsKey(name) && Source?.Invoke(name) is { } made)
+            Add(name, made);
+        return assets.GetValueOrDefault(name);
+    }
+
     private void Get(string name, Action<string, StageObject?> callback)
     {
-        if (!assets.TryGetValue(name, out var asset))
+        if (Find(name) is not { } asset)
             return;
 
         var delay = Delay();

@@ -8,7 +8,7 @@ public sealed class BrixRoot : BrixRootCore
 {
     public static IBrixGameScene Scene => SceneImp;
 
-    public static BrixGameScene SceneImp { get; private set; } = null!;
+    public static BrixGameScene SceneImp { get; internal set; } = null!;
 
     public static IBrixCamera BrixCamera => SceneImp.Camera;
 

@@ -18,8 +18,7 @@ public sealed class ParticleCacheMgr : Singleton<ParticleCacheMgr>
         if (string.IsNullOrEmpty(name))
             return null;
 
-        if (!CacheDic.TryGetValue(name, out var idle) || !idle.TryDequeue(out var effect))
-            effect = new FarmParticle(name);
+        var effect = TakeIdle(name) ?? new FarmParticle(name);
         if (parent)
             effect.SetParticleParent(parent);
         effect.RestInfo();
@@ -64,8 +63,28 @@ public sealed class ParticleCacheMgr : Singleton<ParticleCacheMgr>
         ActiveList.Add(effect);
     }
 
+    private FarmParticle? TakeIdle(string name)
+    {
+        var idle = CacheDic.GetValueOrDefault(name);
+        while (idle is { Count: > 0 })
+        {
+            // Some have gone with the scene in which they played.
+            if (idle.Dequeue() is { DisplayObj.IsDestroyed: false } effect)
+                return effect;
+        }
+
+        return null;
+    }
+
     private void Keep(FarmParticle effect)
     {
+        if (!effect.DisplayObj)
+        {
+            // It has not come in time: nobody wants to see it any more.
+            effect.Dispose();
+            return;
+        }
+
         effect.DisActive();
         // What it went with may move on, or be gone, when it plays the next time.
         effect.SetParticleParent(null);

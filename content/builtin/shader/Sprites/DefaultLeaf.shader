@@ -3,13 +3,14 @@
 queue = 3000
 _MainTex = white
 _Color = 1 1 1 1
-random = 0
 _UvRect = 0 0 1 1
 
 [shared]
 varying vec2 uv;
 varying vec4 color;
 varying float height;
+// Seconds by which each plant is ahead of the others.
+uniform float random;
 
 [pass]
 blend = alpha

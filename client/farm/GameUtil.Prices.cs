@@ -19,8 +19,8 @@ public static partial class GameUtil
         return Math.Max(1, (int)(parameterA * MathF.Pow(minutes, parameterB) + 0.5f));
     }
 
-    /// <summary>The same price, and about how long things take that have it.</summary>
-    /// <param name="changedTime">In seconds; the time that is left itself where the price is too low to tell.</param>
+    /// <summary>The same price, and when it will be lower.</summary>
+    /// <param name="changedTime">The seconds left from which on it costs a diamond less; the time that is left itself for the lowest prices.</param>
     public static int GetAddSpeedspend(float timeLeft, float totalTime, out float changedTime)
     {
         var price = GetAddSpeedspend(timeLeft, totalTime);

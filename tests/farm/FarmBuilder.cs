@@ -38,24 +38,14 @@ internal static class FarmBuilder
     public static void PlaceObstacles()
     {
         var grid = TiledMod.GetInstance();
-        foreach (var piece in grid.InitObstacleLandInfo(Kinds(isArea: true), []))
+        foreach (var piece in grid.InitObstacleLandInfo(Obstacles.Kinds(isArea: true), []))
             Place(piece.ConfData.confBuildingBasics!.sn, piece.PosX, piece.PosY);
-        foreach (var tree in grid.InitObstacleTreeInfo(Kinds(isArea: false), []))
+        foreach (var tree in grid.InitObstacleTreeInfo(Obstacles.Kinds(isArea: false), []))
         {
             if (!tree.OverLapping)
                 Place(tree.ConfData.confBuildingBasics!.sn, tree.PosX, tree.PosY);
         }
     }
-
-    private static Dictionary<int, ObstacleConfData> Kinds(bool isArea) => ConfUnLock.array.Where(row => row.isArea == isArea).ToDictionary(static row => row.sn, row => new ObstacleConfData
-    {
-        Width = row.width,
-        Height = row.height,
-        Gid = row.sn,
-        InfoData = isArea ? row.DataInfo : null,
-        confBuildingBasics = ConfBuildingBasics.Get(row.BuildingBasicSn),
-        confUnlock = row,
-    });
 
     private sealed class Obstacle : Building
     {

@@ -59,6 +59,21 @@ public sealed class ScreenEffectTests : PictureFixture
     }
 
     [Fact]
+    public void The_scene_is_blurred_behind_a_sharp_window()
+    {
+        var screens = MakeCamera(order: 5, CameraClear.Depth);
+        (screens.CullingMask, eye.CullingMask) = (1 << Layers.UI, ~(1 << Layers.UI));
+        MakeSquare(new Color(1, 1, 1), new Vector3(0, -2, 0)).SceneObject.Layer = Layers.UI;
+        Frames();
+        var (scene, window) = (Look().Border, (ColorAt(-0.98f, -2), ColorAt(-1.02f, -2)));
+
+        effects.StartBlendShader();
+        Frames(2);
+        Assert.NotEqual(scene, Look().Border);
+        Assert.Equal(window, (ColorAt(-0.98f, -2), ColorAt(-1.02f, -2)));
+    }
+
+    [Fact]
     public void What_has_moved_leaves_a_trail()
     {
         effects.StartMotionBlurShader();

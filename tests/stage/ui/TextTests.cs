@@ -37,6 +37,19 @@ public sealed class TextTests : UIFixture
     }
 
     [Fact]
+    public void A_font_that_was_read_into_memory_keeps_its_own_copy()
+    {
+        const string path = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+        using var onDisk = new Kerning(path, 0);
+        using var inMemory = new Kerning(File.ReadAllBytes(path), 0);
+        // Gives freed memory back to the system: whoever still reads it fails.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+
+        Assert.True(onDisk.Between('A', 'V') < 0);
+        Assert.Equal(onDisk.Between('A', 'V'), inMemory.Between('A', 'V'));
+    }
+
+    [Fact]
     public void A_quad_tag_is_as_high_as_the_letters_and_as_wide_as_it_says()
     {
         var layout = new TextLayout();

@@ -33,6 +33,9 @@ await using ContentServer web = await ContentServer.Start(options.Content, optio
     }
 });
 
+// For those who let the system choose the ports.
+Console.WriteLine($"game {game.Address.Port}");
+Console.WriteLine($"web {web.Address}");
 Console.WriteLine("ready");
 game.Run(stop.Token);
 return 0;

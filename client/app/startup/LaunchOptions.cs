@@ -20,14 +20,17 @@ public sealed class LaunchOptions
     /// <summary>The game server's port; 0 for the one in the packaged configuration.</summary>
     public int GamePort { get; init; }
 
-    /// <summary>Reads <c>--data DIR --packaged DIR --servers ADDRESS --game-port N</c>.</summary>
+    /// <summary>The file that always shows what the window shows; none if empty. For a screen that nobody sees.</summary>
+    public string Picture { get; init; } = "";
+
+    /// <summary>Reads <c>--data DIR --packaged DIR --servers ADDRESS --game-port N --picture FILE</c>.</summary>
     /// <exception cref="ArgumentException">Something else stands there.</exception>
     public static LaunchOptions Parse(string[] args)
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i += 2)
         {
-            if (args[i] is not ("--data" or "--packaged" or "--servers" or "--game-port") || i + 1 == args.Length)
+            if (args[i] is not ("--data" or "--packaged" or "--servers" or "--game-port" or "--picture") || i + 1 == args.Length)
                 throw new ArgumentException($"{args[i]} is not understood");
             given[args[i]] = args[i + 1];
         }
@@ -37,6 +40,7 @@ public sealed class LaunchOptions
             Packaged = given.GetValueOrDefault("--packaged", Folders.Packaged),
             Servers = new Uri(given.GetValueOrDefault("--servers", "http://127.0.0.1/")),
             GamePort = int.Parse(given.GetValueOrDefault("--game-port", "0"), System.Globalization.CultureInfo.InvariantCulture),
+            Picture = given.GetValueOrDefault("--picture", ""),
         };
     }
 }

@@ -25,6 +25,8 @@ public static class Launcher
         if (BuiltIn.Load<Template>(FirstScene) is not { } scene)
             throw new FileNotFoundException($"{options.Packaged} does not hold the game");
         scene.Create();
+        if (options.Picture.Length > 0)
+            new SceneObject(nameof(WindowPicture)).Add<WindowPicture>().File = options.Picture;
         return loop;
     }
 }

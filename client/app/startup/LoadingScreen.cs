@@ -113,7 +113,7 @@ public sealed class LoadingScreen : UILogicBase
 
     public void ShowAlert(int total)
     {
-        if (comUpdateAlert is null)
+        if (comUpdateAlert is null || LaunchOptions.Current.Picture.Length > 0)
         {
             // Nobody could answer: better the new content unasked than none.
             BrixRootCore.ResMgr.GoGetWWWFromServer();

@@ -1,0 +1,28 @@
+namespace BrixGame;
+
+/// <summary>The bands in which the screens are drawn, from the back to the front: the sorting orders of their templates' canvases.</summary>
+/// <remarks>Of the screens with the same order, one is shown at a time.</remarks>
+public static class ScreenOrder
+{
+    /// <summary>Badges over the farm.</summary>
+    public const int Heads = (int)HeadLayer.Low;
+
+    /// <summary>The farm's own buttons and counters, up to the backdrop.</summary>
+    public const int Hud = 100;
+
+    /// <summary>The dark backdrop of the windows.</summary>
+    public const int Backdrop = 900;
+
+    /// <summary>Windows. One that is opened from another and leaves it on the screen stands higher.</summary>
+    public const int Windows = 1000;
+
+    /// <summary>Rewards on their way to their counters.</summary>
+    public const int Rewards = (int)HeadLayer.Height;
+
+    public const int Clouds = 6000;
+
+    public const int Alerts = 7000;
+
+    /// <summary>Covers everything until the game is playable. Messages that must be read even then ask for more.</summary>
+    public const int Loading = 8000;
+}

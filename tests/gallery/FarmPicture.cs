@@ -28,6 +28,7 @@ internal static class FarmPicture
         foreach (var (model, x, z, turn) in figures)
         {
             var figure = load(model + ".model").Create();
+            figure.Name = model;
             figure.SetLayerDeep(Layers.SceneObj);
             figure.Transform.Position = new Vector3(x, 0, z);
             figure.Transform.Euler = new Vector3(0, turn, 0);

@@ -114,7 +114,7 @@ public sealed class RichTextTests : UIFixture
     {
         Root.SceneObject.GetOrAdd<Image>();
         var text = Add<AdvancedText>(Root, "text", 0, 0, width, 300);
-        (text.ImageFont, text.text, text.HrefClickEvent) = (pictures, content, taps.Add);
+        (text.ImageFont, text.text, text.HrefClickEvent, text.TakesTouches) = (pictures, content, taps.Add, false);
         Frames();
         Assert.Empty(Problems);
         return text;

@@ -155,6 +155,21 @@ public sealed class ScreenTests : ScreenFixture
     }
 
     [Fact]
+    public void A_screen_that_opens_again_has_its_old_size()
+    {
+        Screens.ShowFrame("Shop");
+        Frames(20);
+        var canvas = Screens.GetFrame("Shop")!.SceneObject!.Transform;
+        var (scale, place) = (canvas.LocalScale, canvas.Position);
+        Screens.HideFrame("Shop");
+        Frames(20);
+        Screens.ShowFrame("Shop");
+        Frames(20);
+
+        Assert.Equal((scale, place), (canvas.LocalScale, canvas.Position));
+    }
+
+    [Fact]
     public void A_wrong_opener_changes_nothing()
     {
         Assert.Throws<ArgumentException>(() => Screens.ShowFrame("Mail", openByParam: 5));

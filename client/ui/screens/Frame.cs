@@ -275,8 +275,6 @@ public class Frame : Window
         Visible = false;
         // Whatever the animation has done to the screen, it is whole when it is shown again.
         TweenRevertToShow();
-        if (SceneObject)
-            SceneObject!.Transform.LocalScale = System.Numerics.Vector3.One;
 
         Events.UI.onCloseFrame.SafeInvoke(Name);
         var closed = OnClosed;

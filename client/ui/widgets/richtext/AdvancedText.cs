@@ -119,6 +119,8 @@ public class AdvancedText : Text, IClickHandler
             return;
 
         isLineUpdate = false;
+        GenerateText();
+        TakesTouches = m_hrefText.getHrefList.Count > 0;
         SetLink();
         DrawUnderlines();
     }
@@ -210,7 +212,6 @@ public class AdvancedText : Text, IClickHandler
     /// <summary>Finds out where the links are, line by line.</summary>
     private void SetLink()
     {
-        GenerateText();
         if (m_hrefText.getHrefList.Count == 0)
             return;
 

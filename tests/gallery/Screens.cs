@@ -1,0 +1,117 @@
+using System.Numerics;
+using System.Reflection;
+using BrixEngine;
+using BrixGame;
+using Stage;
+using Tests.Playing;
+using Tests.UI;
+using static Tests.Gallery.GalleryContent;
+
+namespace Tests.Gallery;
+
+/// <summary>The game's common screens, opened by buttons over a corner of a farm.</summary>
+internal sealed class Screens : ITestScene
+{
+    public void Open(GameLoop loop)
+    {
+        GalleryContent.Open("screens", "builtin/shader", "ui", "ui_atlas_common01", "ui-commonoper", "ui-animation-cloud", "ui-shengqi", "models", "pictures", "../tests/gallery/screens");
+        var resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
+        resources.Find = static name => Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null;
+        resources.Add("UI-HeadUIPanel", Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), "builtin", "UI-HeadUIPanel.template")), "UI-HeadUIPanel"));
+        BrixRootCore.ResMgr = (IProjectResource)(object)resources;
+        EngineDelegateCore.MaxSoundVolume = 0;
+        LocaleMod.AddLanguageResource("QuXiao=Cancel\nQueRen=OK", '=');
+
+        var root = new SceneObject("UI Root");
+        var camera = new SceneObject("UI Camera", root).Add<Camera>();
+        (camera.IsOrthographic, camera.OrthographicSize, camera.Clear, camera.CullingMask, camera.Order) = (true, Screen.Size.Y / 2, CameraClear.Depth, 1 << Layers.UI, 50);
+        camera.Transform.Position = new Vector3(0, 0, -500);
+        FrameMgr.Instance = new FrameMgr();
+        FrameMgr.Instance.ResetUIRootForScreen(root);
+        FrameMgr.Instance.Start();
+        new SceneObject("Modules").Add<Modules>();
+
+        FarmPicture.Film(new RenderTexture(16, 16, 24, "none"), Load<Model>);
+        var farm = SceneObject.Find("Farm Camera")!.Get<Camera>()!;
+        (farm.Target, farm.FieldOfView, SceneStaticData.MainCamera) = (null, 50, farm);
+
+        UILogicFact.RegUILogic("Farm-Demo", typeof(Farm));
+        UILogicFact.RegUILogic("Letter-Demo", typeof(LetterWindow));
+        UILogicFact.RegUILogic("UI-ShengQi", typeof(FlagWindow));
+        BrixGame.Functions.UI.ShowUI("UI-HeadUIPanel");
+        BrixGame.Functions.UI.ShowUI("Farm-Demo");
+        foreach (var (figure, icon) in new[] { ("cow", "expression-cow.png"), ("windmill", "icon-clock.png"), ("farmer-girl", "icon-heart.png") })
+            AddBadge(SceneObject.Find(figure)!, icon);
+    }
+
+    private static void AddBadge(SceneObject figure, string icon)
+    {
+        var top = new SceneObject("top", figure).Transform;
+        top.LocalPosition = new Vector3(0, figure.Name == "windmill" ? 3.4f : 1.7f, 0);
+        var badge = new GameUIComponent();
+        badge.Init(Load<Template>("Badge-Demo").Create());
+        badge.sceneObject!.Child("Icon")!.Get<Image>()!.Sprite = Load<Sprite>(icon);
+        BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig { ActorID = figure.Id, BindPoint = top, TemplateType = typeof(GameUIComponent), UiCommpoent = badge, UIRect = new Rect(0, 0, 90, 200) });
+    }
+
+    private sealed class Farm : UILogicBase
+    {
+        public override void OnInit()
+        {
+            base.OnInit();
+            Listen("Question", () => Alert.ShowExt("Shall the ship set sail now? It will be back in two hours.", _ => { }));
+            Listen("Notice", () => Alert.Show("The depot is full.", null, hideAlert1: true));
+            Listen("Offer", () => Alert.ShowExt("Something is still missing. Buy it?", "", 12, [], [], null, null));
+            Listen("Picture", () => Alert.Show("A friend has sent you a present. Would you like to open it?", null, iconName: "icon-gift.png"));
+            Listen("Flag", () => ShowFrameByPanel("UI-ShengQi", withBg: true));
+            Listen("Letter", () => BrixGame.Functions.UI.ShowUI("Letter-Demo", withbg: true));
+            Listen("Clouds", () => BrixGame.Functions.UI.ShowUI("Animation-Cloud"));
+            Listen("Reward", SendRewards);
+        }
+
+        private static void SendRewards()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                var reward = new FromBuldindGetThing();
+                reward.Init(Load<Template>("Head-FromBuldindGetThing").Create());
+                BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig { ActorID = -1, TemplateType = typeof(FromBuldindGetThing), UiCommpoent = reward, DontUpdatePos = true, HeadLayer = HeadLayer.Height });
+                reward.SetPlayEndAction(() => BrixGame.Functions.UI.FreeHeadUIComponent.SafeInvoke(-1, reward));
+                reward.SetShowInfo([new(330, 560, 0), new(420 + i * 40, 760, 0), new(250, 1000, 0), new(60, 1230, 0)], new ItemFlyConfig("huobi-jinbi.png", 5 + i) { isExtra = i == 2 });
+                reward.Visible = true;
+                reward.PlayTween(i * 0.2f);
+            }
+        }
+
+        private void Listen(string button, Action action) => Make<GameButton>($"Buttons:{button}")!.AddClickCallBack(_ => action());
+    }
+
+    private sealed class LetterWindow : UILogicBase
+    {
+        public override void OnInit()
+        {
+            base.OnInit();
+            var pictures = new SceneObject("pictures", RootSceneObject).Add<ImageFont>();
+            pictures.SymbolData = [new SymbolData { Value = ":coin", Sprite = Load<Sprite>("huobi-jinbi.png") }, new SymbolData { Value = ":gem", Sprite = Load<Sprite>("huobi-zuanshi.png") }];
+            var text = RootSceneObject.Child("Window/Text")!.Get<AdvancedText>()!;
+            text.ImageFont = pictures;
+            text.text = "收获季节到了! Your :coin 450 and :gem 3 wait in the harbour. <url info=harbour>Go and see what the ship has brought from the islands</url>, or stay and feed the cows.";
+            text.HrefClickEvent = _ => CloseFrame();
+        }
+    }
+
+    private sealed class FlagWindow : UILogicBase
+    {
+        public override void OnInit() => SetCloseBtnID("CloseMe");
+    }
+
+    private sealed class Modules : Behaviour
+    {
+        protected internal override void OnUpdate()
+        {
+            NextFrameQueue.Run();
+            TimerMod.Instance.Update();
+            FrameMgr.Instance.Update();
+        }
+    }
+}

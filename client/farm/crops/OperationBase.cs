@@ -64,6 +64,13 @@ public partial class OperationBase : GameUIComponent
         Park();
     }
 
+    /// <summary>Leaves the panel as it was found: its objects serve the next screen of the kind.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        StageObject.Destroy(dragItem?.sceneObject);
+    }
+
     /// <param name="delta">The finger's first step in pixels.</param>
     /// <param name="position">The finger's place on the screen.</param>
     public virtual void OnDragStart(Vector2 delta, Vector2 position, GameUIComponent? item)

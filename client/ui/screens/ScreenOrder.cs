@@ -8,7 +8,7 @@ public static class ScreenOrder
     public const int Heads = (int)HeadLayer.Low;
 
     /// <summary>The farm's own buttons and counters, up to the backdrop.</summary>
-    public const int Hud = 100;
+    public const int Hud = 10;
 
     /// <summary>The dark backdrop of the windows.</summary>
     public const int Backdrop = 900;
@@ -25,4 +25,7 @@ public static class ScreenOrder
 
     /// <summary>Covers everything until the game is playable. Messages that must be read even then ask for more.</summary>
     public const int Loading = 8000;
+
+    /// <summary>Whatever the player does, it waits for the line to the server.</summary>
+    public const int Connection = 8500;
 }

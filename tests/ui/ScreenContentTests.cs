@@ -1,0 +1,77 @@
+using BrixGame;
+using Builder;
+using Stage;
+
+namespace Tests.UI;
+
+/// <summary>The templates of the game's own screens.</summary>
+[Collection("stage")]
+public sealed class ScreenContentTests : ScreenFixture
+{
+    private static readonly Dictionary<string, int> bands = new()
+    {
+        ["UI-HeadUIPanel"] = ScreenOrder.Heads,
+        [FrameMgr.BLACK_BACKGROUND] = ScreenOrder.Backdrop,
+        ["Animation-Cloud"] = ScreenOrder.Clouds,
+        ["UI-Alert"] = ScreenOrder.Alerts,
+        ["UI-Loading"] = ScreenOrder.Loading,
+        ["UI-Reconnect"] = ScreenOrder.Connection,
+    };
+
+    [Fact]
+    public void Screens_open_and_close_again_and_again_without_a_trace()
+    {
+        var names = AddScreens();
+        Open(names);
+        var (objects, handlers) = (SceneObject.LiveCount, TimerMod.Functions.Count);
+
+        for (var i = 0; i < 20; i++)
+            Open(names);
+
+        Assert.Equal((objects, handlers), (SceneObject.LiveCount, TimerMod.Functions.Count));
+        Assert.Equal(0, Resources.InUse);
+    }
+
+    [Fact]
+    public void Every_screen_stands_in_its_band()
+    {
+        foreach (var name in AddScreens())
+        {
+            Screens.ShowFrame(name);
+            var order = Screens.GetFrame(name)!.UIPanel!.SortingOrder;
+            if (bands.TryGetValue(name, out var band))
+                Assert.Equal(band, order);
+            else
+                Assert.True(order is >= ScreenOrder.Hud and < ScreenOrder.Backdrop or >= ScreenOrder.Windows and < ScreenOrder.Rewards, $"{name} has the order {order}");
+        }
+    }
+
+    private void Open(string[] names)
+    {
+        foreach (var name in names)
+        {
+            Screens.ShowFrame(name, withBack: true);
+            Frames(8);
+            Screens.HideFrame(name);
+            Frames(8);
+        }
+
+        Screens.HideAllFramesEx([], destroy: true);
+        Frames(10);
+    }
+
+    private string[] AddScreens()
+    {
+        var screens = new List<string>();
+        foreach (var file in Directory.EnumerateFiles(BuildOptions.FindContent(), "*.template", SearchOption.AllDirectories))
+        {
+            if (Path.GetRelativePath(BuildOptions.FindContent(), file).Contains("builder") || !File.ReadLines(file).Any(static line => line.StartsWith("  \"Canvas\":", StringComparison.Ordinal)))
+                continue;
+
+            AddContent(file);
+            screens.Add(Path.GetFileNameWithoutExtension(file));
+        }
+
+        return [.. screens];
+    }
+}

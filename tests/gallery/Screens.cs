@@ -16,7 +16,7 @@ internal sealed class Screens : ITestScene
     {
         GalleryContent.Open("screens", "builtin/shader", "ui", "ui_atlas_common01", "ui-commonoper", "ui-animation-cloud", "ui-shengqi", "models", "pictures", "../tests/gallery/screens");
         var resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
-        resources.Find = static name => Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null;
+        resources.Source = static name => Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null;
         resources.Add("UI-HeadUIPanel", Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), "builtin", "UI-HeadUIPanel.template")), "UI-HeadUIPanel"));
         BrixRootCore.ResMgr = (IProjectResource)(object)resources;
         EngineDelegateCore.MaxSoundVolume = 0;

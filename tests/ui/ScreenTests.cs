@@ -155,6 +155,19 @@ public sealed class ScreenTests : ScreenFixture
     }
 
     [Fact]
+    public void A_screen_whose_logic_fails_can_be_closed_all_the_same()
+    {
+        AddTemplate("Broken", 300);
+        UILogicFact.RegUILogic("Broken", typeof(Broken));
+        Screens.ShowFrame("Broken");
+        Screens.HideFrame("Broken", destroy: true);
+        Frames(2);
+
+        Assert.Equal(0, Resources.InUse);
+        Assert.Equal(3, Problems.Count(static problem => problem.Contains("Broken")));
+    }
+
+    [Fact]
     public void A_screen_that_opens_again_has_its_old_size()
     {
         Screens.ShowFrame("Shop");
@@ -198,6 +211,15 @@ public sealed class ScreenTests : ScreenFixture
         public override void OnShow(object? param) => calls.Add($"{Frame!.ResName} shown {param}");
 
         public override void OnHide() => calls.Add($"{Frame!.ResName} hidden");
+    }
+
+    private sealed class Broken : UILogicBase
+    {
+        public override void OnInit() => throw new InvalidOperationException("no data");
+
+        public override void OnShow(object? param) => throw new InvalidOperationException("no data");
+
+        public override void OnHide() => throw new InvalidOperationException("no data");
     }
 
     [UILogicHandler("UI-Marked")]

@@ -94,14 +94,14 @@ public class Frame : Window
 
             TweenRevertToShow();
             // The logic was told that it is hidden, and has let go of what it listened to.
-            LogicHandler?.OnShow(param);
+            ShowLogic(param);
             return;
         }
 
         IsOnDisplay = true;
         Visible = true;
         PlaySound(LogicHandler?.OpenPlaySound);
-        LogicHandler?.OnShow(param);
+        ShowLogic(param);
         // A screen with nothing to say may have closed itself.
         if (!RealShow)
             return;
@@ -119,7 +119,9 @@ public class Frame : Window
 
         IsClosing = true;
         PlaySound(LogicHandler?.ClosePlaySound);
-        LogicHandler?.OnHide();
+        if (LogicHandler is { } logic)
+            UILogicBase.Tell(logic, null, static (logic, _) => logic.OnHide());
+
         if (!IsClosing)
             return 0;
 
@@ -148,7 +150,9 @@ public class Frame : Window
         ResStatus = ResStatus.DESTROYED;
         var logic = LogicHandler;
         LogicHandler = null;
-        logic?.Dispose();
+        if (logic is not null)
+            UILogicBase.Tell(logic, null, static (logic, _) => logic.Dispose());
+
         base.OnDestroy();
         (uiTweens, _canvas) = ([], null);
     }
@@ -190,6 +194,12 @@ public class Frame : Window
     {
         if (!string.IsNullOrEmpty(sound))
             GameSoundMod.AddSound(sound);
+    }
+
+    private void ShowLogic(object? param)
+    {
+        if (LogicHandler is { } logic)
+            UILogicBase.Tell(logic, param, static (logic, param) => logic.OnShow(param));
     }
 
     private void OnLoad(string name, StageObject? asset)

@@ -82,7 +82,7 @@ public class FrameMgr : BrixModule
         {
             var logic = _updateFrames[i];
             if (logic.NeedUpdateByFrame && logic.Frame is { Visible: true })
-                logic.Update();
+                UILogicBase.Tell(logic, null, static (logic, _) => logic.Update());
         }
     }
 

@@ -8,7 +8,7 @@ public static class ScreenOrder
     public const int Heads = (int)HeadLayer.Low;
 
     /// <summary>The farm's own buttons and counters, up to the backdrop.</summary>
-    public const int Hud = 10;
+    public const int Hud = 1;
 
     /// <summary>The dark backdrop of the windows.</summary>
     public const int Backdrop = 900;

@@ -202,15 +202,17 @@ public class UILogicBase
             panel.PlaneDistance = distance;
     }
 
-    private static void Tell(GameUIComponent widget, object? param, Action<GameUIComponent, object?> call)
+    /// <summary>Calls a screen's logic or a widget. If it fails, that is logged, and the others still get their call.</summary>
+    internal static void Tell<T>(T listener, object? param, Action<T, object?> call)
+        where T : class
     {
         try
         {
-            call(widget, param);
+            call(listener, param);
         }
         catch (Exception e)
         {
-            D.error("{0} ({1}): {2}", widget.sceneObject?.Path, widget.GetType().Name, e);
+            D.error("{0} ({1}): {2}", (listener as GameUIComponent)?.sceneObject?.Path ?? (listener as UILogicBase)?.Frame?.ResName, listener.GetType().Name, e);
         }
     }
 

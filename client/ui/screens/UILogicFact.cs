@@ -31,7 +31,7 @@ public static class UILogicFact
             return;
 
         frame.LogicHandler = logic;
-        logic.Init(frame.SceneObject!);
+        UILogicBase.Tell(logic, frame.SceneObject, static (logic, root) => logic.Init((SceneObject)root!));
     }
 
     public static UILogicBase? createLogic(Frame frame)

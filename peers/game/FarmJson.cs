@@ -10,4 +10,5 @@ namespace Peers.Game;
 [JsonSerializable(typeof(Deeds))]
 [JsonSerializable(typeof(Mailbox))]
 [JsonSerializable(typeof(Stall))]
+[JsonSerializable(typeof(Circle))]
 internal sealed partial class FarmJson : JsonSerializerContext;

@@ -75,6 +75,7 @@ public sealed class FarmStore : IDisposable
             Deeds = Page<Deeds>(pages),
             Mailbox = Page<Mailbox>(pages),
             Stall = Page<Stall>(pages),
+            Circle = Page<Circle>(pages),
         };
         farm.Restore(
             Read("SELECT state FROM building WHERE player = $1", reader => JsonSerializer.Deserialize(reader.GetString(0), FarmJson.Default.Building)!, player),

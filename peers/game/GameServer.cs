@@ -5,6 +5,7 @@ using Google.Protobuf;
 using Microsoft.Data.Sqlite;
 using msg;
 using Peers.Game.Answers;
+using Peers.Game.Neighbours;
 using Peers.Game.Rules;
 using Stage;
 
@@ -35,6 +36,7 @@ public sealed class GameServer : IDisposable
     {
         (Store, Logins, Clock, Troubles) = (store, logins, clock, troubles);
         Rules = new FarmRules(map, Random.Shared, store.NextBuildingId);
+        Neighbours = new Neighbourhood(store, Rules, map, Random.Shared, clock.Now);
         Records = new Records(Rules, clock);
         notices = new Notices(Rules, Records);
         _ = new LoginAnswers(this, requests);
@@ -50,6 +52,8 @@ public sealed class GameServer : IDisposable
         _ = new ShopAnswers(this, requests);
         _ = new MailAnswers(this, requests);
         _ = new AchievementAnswers(this, requests);
+        _ = new FriendAnswers(this, requests);
+        _ = new VisitAnswers(this, requests);
         _ = new DeveloperAnswers(this, requests, developers);
 
         sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
@@ -65,6 +69,7 @@ public sealed class GameServer : IDisposable
     public Troubles Troubles { get; }
     public FarmRules Rules { get; }
     public Records Records { get; }
+    public Neighbourhood Neighbours { get; }
 
     public IPEndPoint Address => socket.LocalEndPoint!;
 
@@ -135,7 +140,11 @@ public sealed class GameServer : IDisposable
     public void Forget(Visitor visitor)
     {
         if (visitor.Farm is { } farm && VisitorOf(farm.Id) == visitor)
+        {
             players.Remove(farm.Id);
+            farm.ChangePlayer(player => player.SeenAt = Clock.Now);
+            Save(farm);
+        }
         visitor.Farm = null;
         visitor.Session.Arq.Configure = ArqSessionConfigure.Fast;
     }
@@ -176,6 +185,8 @@ public sealed class GameServer : IDisposable
         nextSecond = Environment.TickCount64 + SecondMilliseconds;
         foreach (Visitor player in players.Values)
         {
+            if (Neighbours.Help(player.Farm!, FarmOf, Clock.Now) is ({ } helper, { } tree))
+                player.Tell(new SCBeHelpUpdate { HelperInfo = Records.OfHelper(FarmOf(helper)!, tree.Id) });
             foreach (Offer sold in Rules.Shop.NewlySold(player.Farm!, Clock.Now))
                 player.Tell(new SCShopGoodsSold { Info = Records.Of(sold) });
             SaveChanges(player);

@@ -38,7 +38,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
                 record.Feed = new DFeed { InfosList = [.. building.Animals.Select((_, animal) => OfAnimal(building, animal)!)] };
                 break;
             case BuildingFunctionEnum.FruitTree when building.Tree is { } tree:
-                record.Tree = new DTree { Time = Left(tree.RipeAt), Phase = tree.Picked };
+                record.Tree = new DTree { Time = Left(tree.RipeAt), Phase = tree.Picked, State = (int)tree.Care };
                 break;
             case BuildingFunctionEnum.OrderPanel:
                 record.Order = new DOrder { InfoList = [.. building.Orders.Select(Of)], IsReward = rules.Orders.HasBonus(building) };
@@ -49,6 +49,46 @@ public sealed class Records(FarmRules rules, GameClock clock)
         }
         return record;
     }
+
+    /// <summary>A building as others see it: what lies in the depots is nobody else's business.</summary>
+    public DBuildingInfo OfVisited(Farm farm, Building building)
+    {
+        DBuildingInfo record = Of(farm, building);
+        if (record.HasDepot)
+            record.Depot!.ItemList = null;
+        return record;
+    }
+
+    /// <summary>Another player, as the lists of this one show people.</summary>
+    public DFriendInfo Of(Farm farm, Farm other, bool isOnline) => new()
+    {
+        HumanId = other.Id,
+        HumanName = other.Player.Name,
+        Level = other.Player.Level,
+        ModSn = other.Player.Portrait,
+        NationFlag = other.Player.Nation,
+        ChatSn = rules.Friends.Relation(farm, other.Id, BondKind.Chat),
+        BuySn = rules.Friends.Relation(farm, other.Id, BondKind.Trade),
+        HelpSn = rules.Friends.Relation(farm, other.Id, BondKind.Help),
+        IsHelp = rules.NeedsHelp(other),
+        IsShield = farm.Circle.Shielded.Contains(other.Id),
+        IsOnline = isOnline,
+        LoginOut = other.Player.SeenAt,
+        FacebookUrl = "",
+        Gender = 0,
+    };
+
+    public static DTreeHelpRecord OfHelper(Farm helper, long tree) => new()
+    {
+        Name = helper.Player.Name,
+        Level = helper.Player.Level,
+        FacebookUrl = "",
+        Headsn = helper.Player.Portrait,
+        Sex = 0,
+        Nation = helper.Player.Nation,
+        HumanId = helper.Id,
+        SoilId = tree,
+    };
 
     /// <summary>An animal of a pen, or null if there is none. Its time is what is left until it gives something; below 0 it is hungry.</summary>
     public DFeedInfo? OfAnimal(Building pen, int animal) => animal < 0 || animal >= pen.Animals.Count ? null : new DFeedInfo

@@ -1,6 +1,7 @@
 using BrixGame.Net;
 using msg;
 using Peers.Game;
+using Peers.Game.Rules;
 
 namespace Tests.Serving;
 
@@ -94,6 +95,48 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal(buyer.Farm.HumanInfo!.Name, seller.Await<SCShopGoodsSold>().Info!.BuyerName);
         Assert.True(seller.Ask<SCShopGetRewardResult>(new CSShopGetReward { CellIdx = 1 }).Result);
         Assert.True(seller.Await<SCHumanInfoChange>().HumanInfo!.HasCoin);
+    }
+
+    [Fact]
+    public void Neighbours_are_visited_helped_and_befriended()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer farmer = Arrive(server, "mo");
+        List<DFriendInfo> strangers = farmer.Ask<SCFriendRecommandList>(new CSFriendRecommend()).RecomlistList!;
+        DFriendInfo neighbour = strangers.First(stranger => stranger.IsHelp);
+
+        SCVisitHuman farm = farmer.Ask<SCVisitHuman>(new CSVisitHuman { OtherId = neighbour.HumanId, Vtype = EVisitType.VisitFriend });
+        Assert.Equal(neighbour.HumanName, farm.HumanInfo!.Name);
+        Assert.NotEmpty(farmer.Await<SCVisitShop>().InfosList!);
+        Assert.True(farmer.Await<SCVisitHelp>().NeedHelp);
+
+        long tree = farm.BuildingsList!.First(building => building.HasTree && building.Tree!.State == (int)TreeCare.Asked).Id;
+        Assert.True(farmer.Ask<SCTreeHelpResult>(new CSTreeHelp { SoilId = tree, BeHelpId = neighbour.HumanId }).Result);
+        Assert.False(farmer.Ask<SCTreeHelpResult>(new CSTreeHelp { SoilId = tree, BeHelpId = neighbour.HumanId }).Result);
+
+        Assert.True(farmer.Ask<SCFriendRequest>(new CSFriendRequest { BeReqId = neighbour.HumanId }).IsSuccess);
+        Assert.Equal(neighbour.HumanId, farmer.Await<SCSyncFriendInfo>().InfoList!.Single().HumanId);
+        farmer.Look();
+        Assert.Equal(neighbour.HumanId, farmer.Await<SCFriendList>().FriendlistList!.Single().HumanId);
+    }
+
+    [Fact]
+    public void Friends_are_made_when_both_want_it()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer ned = Arrive(server, "ned");
+        using Farmer ola = Arrive(server, "ola");
+
+        ola.Start(new CSPing());
+        Assert.True(ned.Ask<SCFriendRequest>(new CSFriendRequest { BeReqId = ola.HumanId }).IsSuccess);
+        Assert.Equal(ERelationType.FRIENDREQUEST, ola.Await<SCSyncFriendInfo>().Type);
+        Assert.False(ned.Ask<SCFriendRequest>(new CSFriendRequest { BeReqId = ola.HumanId }).IsSuccess);
+
+        ned.Start(new CSPing());
+        ola.Ask<SCSyncFriendInfo>(new CSFriendAccept { ReqId = ned.HumanId });
+        Assert.Equal((ERelationType.FRIEND, ola.HumanId), (ned.Await<SCSyncFriendInfo>().Type, ned.Last<SCSyncFriendInfo>().InfoList!.Single().HumanId));
+        Assert.True(ned.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ola.HumanId }).IsSuccess);
+        Assert.False(ola.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ned.HumanId }).IsSuccess);
     }
 
     [Fact]

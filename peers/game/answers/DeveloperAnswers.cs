@@ -33,8 +33,8 @@ public sealed class DeveloperAnswers
         if (!allowed)
             return;
 
-        server.StartAgain(farm);
         server.Forget(visitor);
+        server.StartAgain(farm);
         visitor.Tell(new SCRelogin());
     }
 

@@ -77,6 +77,11 @@ public sealed class LoginAnswers
         server.Rules.Mails.Tidy(farm, server.Clock.Now);
         visitor.Tell(new SCMailList { MailsList = [.. farm.Mailbox.Letters.Select(Records.Of)] });
         ShowAchievements(visitor, farm);
+        FriendAnswers.ShowAll(server, visitor, farm);
+        visitor.Tell(new SCHelperInfo
+        {
+            HelperInfoList = [.. from building in farm.Buildings where building.Tree is { Care: TreeCare.Given } select Records.OfHelper(server.FarmOf(building.Tree!.Helper)!, building.Id)],
+        });
     }
 
     private void ShowAchievements(Visitor visitor, Farm farm)

@@ -96,7 +96,11 @@ public sealed class ShopAnswers
         {
             if (adverts.Count == MostAdverts)
                 break;
-            if (server.FarmOf(player) is not { } seller || rules.Shop(seller) is not { } shop || shop.Offers.Find(offer => offer.IsAdvertised && offer.SoldAt > server.Clock.Now) is not { } offer)
+            if (server.FarmOf(player) is not { } seller)
+                continue;
+
+            server.Neighbours.Tend(seller, server.Clock.Now);
+            if (rules.Shop(seller) is not { } shop || shop.Offers.Find(offer => offer.IsAdvertised && offer.SoldAt > server.Clock.Now) is not { } offer)
                 continue;
 
             adverts.Add(new DShopAds
@@ -107,7 +111,7 @@ public sealed class ShopAnswers
                 ItemSn = offer.Goods.Item,
                 ItemNum = offer.Goods.Amount,
                 SellPrice = offer.Price,
-                NeedHelp = false,
+                NeedHelp = server.Rules.NeedsHelp(seller),
             });
         }
         visitor.Tell(new SCShopAdsInfo { InfosList = adverts, RefreshTime = NewspaperMilliseconds });
@@ -117,8 +121,12 @@ public sealed class ShopAnswers
     {
         bool granted = server.FarmOf(request.HumanId) is { } seller && visitor.Granted(rules.Purchase(farm, seller, request.CellIdx, server.Clock.Now));
         visitor.Tell(new SCShopPurchaseResult { Result = granted, CellIdx = request.CellIdx });
-        if (granted)
-            visitor.Tell(new SCShopGoodsUpdate { HumanId = request.HumanId, Info = Cell(server.FarmOf(request.HumanId)!, request.CellIdx) });
+        if (!granted)
+            return;
+
+        Farm from = server.FarmOf(request.HumanId)!;
+        server.Rules.Friends.Bond(farm, from, BondKind.Trade);
+        visitor.Tell(new SCShopGoodsUpdate { HumanId = from.Id, Info = Cell(from, request.CellIdx) });
     }
 
     private DShopGoods Cell(Farm farm, int cell) =>

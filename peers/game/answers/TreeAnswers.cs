@@ -4,7 +4,7 @@ using Peers.Game.Rules;
 
 namespace Peers.Game.Answers;
 
-/// <summary>Fruit trees. Helping with those of others comes with the neighbours.</summary>
+/// <summary>Fruit trees, the own ones and those of others.</summary>
 public sealed class TreeAnswers
 {
     private readonly GameServer server;
@@ -17,6 +17,9 @@ public sealed class TreeAnswers
         requests.On<CSTreeSpeed>(SpeedUp);
         requests.On<CSTreeMature>(Pick);
         requests.On<CSTreeClear>(Fell);
+        requests.On<CSTreeAskHelp>(AskForCare);
+        requests.On<CSTreeHelp>(CareFor);
+        requests.On<CSAcceptTreeHelp>(AcceptCare);
     }
 
     private void SpeedUp(Visitor visitor, Farm farm, CSTreeSpeed request) => visitor.Tell(new SCTreeSpeedResult
@@ -40,4 +43,29 @@ public sealed class TreeAnswers
 
     private void Fell(Visitor visitor, Farm farm, CSTreeClear request) =>
         visitor.Tell(new SCTreeClearResult { SoilId = request.SoilId, Result = visitor.Granted(rules.Fell(farm, request.SoilId)) });
+
+    private void AskForCare(Visitor visitor, Farm farm, CSTreeAskHelp request) => visitor.Tell(new SCTreeAskHelpResult
+    {
+        SoilId = request.SoilId,
+        Result = visitor.Granted(rules.AskForCare(farm, request.SoilId, server.Clock.Now)),
+        Info = server.Records.Of(farm, request.SoilId),
+    });
+
+    private void CareFor(Visitor visitor, Farm farm, CSTreeHelp request)
+    {
+        bool granted = server.FarmOf(request.BeHelpId) is { } owner && visitor.Granted(rules.CareFor(farm, owner, request.SoilId));
+        visitor.Tell(new SCTreeHelpResult { SoilId = request.SoilId, Result = granted });
+        if (!granted)
+            return;
+
+        server.Rules.Friends.Bond(farm, server.FarmOf(request.BeHelpId)!, BondKind.Help);
+        server.VisitorOf(request.BeHelpId)?.Tell(new SCBeHelpUpdate { HelperInfo = Records.OfHelper(farm, request.SoilId) });
+    }
+
+    private void AcceptCare(Visitor visitor, Farm farm, CSAcceptTreeHelp request) => visitor.Tell(new SCAcceptTreeHelpResult
+    {
+        SoilId = request.SoilId,
+        Result = visitor.Granted(rules.AcceptCare(farm, request.SoilId, server.Clock.Now)),
+        Info = server.Records.Of(farm, request.SoilId),
+    });
 }

@@ -14,6 +14,7 @@ public sealed class Farm(long id)
     public Deeds Deeds { get; init; } = new();
     public Mailbox Mailbox { get; init; } = new();
     public Stall Stall { get; init; } = new();
+    public Circle Circle { get; init; } = new();
     public FarmChanges Changes { get; } = new();
 
     public IReadOnlyCollection<Building> Buildings => buildings.Values;

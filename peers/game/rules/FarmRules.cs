@@ -25,6 +25,7 @@ public sealed class FarmRules
         Shop = new ShopRules(Depots);
         Merchant = new MerchantRules(Depots);
         Players = new PlayerRules();
+        Friends = new FriendRules();
         Achievements = new AchievementRules(Levels);
         Mails = new MailRules(Levels);
     }
@@ -41,8 +42,15 @@ public sealed class FarmRules
     public ShopRules Shop { get; }
     public MerchantRules Merchant { get; }
     public PlayerRules Players { get; }
+    public FriendRules Friends { get; }
     public AchievementRules Achievements { get; }
     public MailRules Mails { get; }
+
+    /// <summary>The id for a new building, on whichever farm.</summary>
+    public long NextId() => nextId();
+
+    /// <summary>Whether there is something on a farm with which others can help.</summary>
+    public bool NeedsHelp(Farm farm) => farm.Buildings.Any(building => building.Tree is { Care: TreeCare.Asked });
 
     /// <summary>The farm of somebody who has just arrived.</summary>
     public Farm NewFarm(long id, long now)

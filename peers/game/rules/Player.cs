@@ -15,6 +15,9 @@ public sealed class Player
     /// <summary>The last step of the guided first minutes.</summary>
     public int GuideStep { get; set; }
 
+    /// <summary>When the player was last online, in server time.</summary>
+    public long SeenAt { get; set; }
+
     /// <summary>Trees and rocks that are gone, and pieces of land that are open, by their numbers on the map.</summary>
     public HashSet<int> Cleared { get; init; } = [];
     public HashSet<int> Opened { get; init; } = [];

@@ -7,6 +7,8 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
 {
     private readonly Diamonds diamonds = new();
 
+    private readonly int harvestsMore = GameTables.Number("HELP_TREE_HARVEST");
+
     /// <summary>The tree that grows from a sapling planted now, or none if the building is no tree.</summary>
     public static Tree? Planted(int sn, long now) => ConfTree.Get(sn) is { } kind ? new Tree(0, now + kind.GrowTime[0] * 1000L) : null;
 
@@ -22,7 +24,7 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
             return refusal;
 
         int next = tree.Picked + 1;
-        farm.Change(soil, picked => picked.Tree = new Tree(next, next < kind.GrowTime.Length ? now + kind.GrowTime[next] * 1000L : 0));
+        farm.Change(soil, picked => picked.Tree = tree with { Picked = next, RipeAt = next < kind.GrowTime.Length ? now + kind.GrowTime[next] * 1000L : 0 });
         farm.Give(kind.HarvesID, kind.HarvestNumber[tree.Picked]);
         farm.Note(AchievementKind.FruitPicked, kind.HarvestNumber[tree.Picked]);
         levels.Reward(farm, Money.Experience, kind.HarvestExp[tree.Picked]);
@@ -41,6 +43,37 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
         return refusal;
     }
 
+    /// <summary>Asks others to look after a tree that no longer bears. That works once.</summary>
+    public Refusal AskForCare(Farm farm, long id, long now)
+    {
+        if (farm.Building(id) is not { Tree: { Care: TreeCare.None } tree } soil || !IsDry(soil, tree))
+            return Refusal.Impossible;
+
+        farm.Change(soil, asking => asking.Tree = tree with { Care = TreeCare.Asked, AskedAt = now });
+        return Refusal.None;
+    }
+
+    /// <summary>Looks after somebody else's tree.</summary>
+    public Refusal CareFor(Farm helper, Farm owner, long id)
+    {
+        if (helper == owner || owner.Building(id) is not { Tree: { Care: TreeCare.Asked } tree } soil)
+            return Refusal.Impossible;
+
+        owner.Change(soil, helped => helped.Tree = tree with { Care = TreeCare.Given, Helper = helper.Id });
+        return Refusal.None;
+    }
+
+    /// <summary>Lets a tree bear again after somebody has looked after it.</summary>
+    public Refusal AcceptCare(Farm farm, long id, long now)
+    {
+        if (farm.Building(id) is not { Tree: { Care: TreeCare.Given } tree } soil || ConfTree.Get(soil.Sn) is not { } kind)
+            return Refusal.Impossible;
+
+        int picked = Math.Max(0, tree.Picked - harvestsMore);
+        farm.Change(soil, revived => revived.Tree = tree with { Care = TreeCare.Accepted, Picked = picked, RipeAt = now + kind.GrowTime[picked] * 1000L });
+        return Refusal.None;
+    }
+
     /// <summary>Ripens the fruit at once, for diamonds.</summary>
     public Refusal Hurry(Farm farm, long id, long now)
     {
@@ -52,4 +85,6 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
             farm.Change(soil, hurried => hurried.Tree = tree with { RipeAt = now });
         return refusal;
     }
+
+    private static bool IsDry(Building soil, Tree tree) => tree.Picked >= (ConfTree.Get(soil.Sn)?.GrowTime.Length ?? 0);
 }

@@ -9,18 +9,8 @@ public static class BuiltContent
     /// <summary>The configuration database of the newest content.</summary>
     public static byte[] Tables(string folder) => Read(folder, "ConfData.bytes");
 
-    /// <summary>The map of the farms in the newest content; an empty meadow when there is none.</summary>
-    public static string Map(string folder)
-    {
-        try
-        {
-            return Encoding.UTF8.GetString(Read(folder, "Map.txt"));
-        }
-        catch (FileNotFoundException)
-        {
-            return $"""<map width="48" height="140" tilewidth="128" tileheight="64"><layer name="Normal"><data encoding="csv">{string.Join(',', new int[48 * 140])}</data></layer></map>""";
-        }
-    }
+    /// <summary>The map of the farms in the newest content.</summary>
+    public static string Map(string folder) => Encoding.UTF8.GetString(Read(folder, "Map.txt"));
 
     private static byte[] Read(string folder, string asset)
     {

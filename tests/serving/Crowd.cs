@@ -61,7 +61,7 @@ internal sealed class Crowd : IDisposable
             SCInitData farm = farmer.Last<SCInitData>();
             Assert.Equal(self, farm.HumanInfo!.Id);
 
-            foreach (DBuildingInfo plot in farm.BuildingsList!.Where(building => building.Sn == Plot).Take(2))
+            foreach (DBuildingInfo plot in farm.BuildingsList!.Where(building => building.Sn == Plot).TakeLast(2))
             {
                 farmer.Start(new CSSoilPlant { SoilId = plot.Id, FarmerId = Wheat, TimeSec = 0 });
                 while (!farmer.Has<SCSoilPlantResult>())

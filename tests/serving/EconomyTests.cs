@@ -15,6 +15,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private const int Wheat = 101;
     private const int Apple = 201;
     private const int Egg = 301;
+    private const int Milk = 302;
     private const int ChickenFeed = 401;
     private const int Bread = 501;
     private const int Axe = 607;
@@ -22,6 +23,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private const int Deed = 611;
     private const int Mallet = 612;
     private const int Stake = 613;
+    private const int Dock = 1006;
     private const int ChickenPen = 1201;
     private const int AppleTree = 1301;
     private const int Bakery = 2002;
@@ -49,34 +51,34 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void On_a_new_farm_nothing_stands_on_something_else()
+    public void On_a_new_farm_everything_stands_on_land_of_its_own()
     {
-        var cells = NewRules(1).NewFarm(1, 0).Buildings
-            .SelectMany(building => Ground.Cells(building.X, building.Y, ConfBuildingBasics.Get(building.Sn)!.Width, ConfBuildingBasics.Get(building.Sn)!.Heigh));
+        var rules = NewRules(1);
+        var farm = rules.NewFarm(1, 0);
+        var cells = farm.Buildings.Where(building => building.Sn != Dock)
+            .SelectMany(building => Ground.Cells(building.X, building.Y, ConfBuildingBasics.Get(building.Sn)!.Width, ConfBuildingBasics.Get(building.Sn)!.Heigh)).ToList();
         Assert.Equal([], cells.CountBy(cell => cell).Where(cell => cell.Value > 1).Select(cell => cell.Key));
+        Assert.Equal([], cells.Where(cell => !rules.Land.IsFree(farm, cell)));
     }
 
     [Fact]
     public void Trees_give_way_to_the_right_tool_and_land_costs_more_each_time()
     {
-        var map = new FarmMap(TestMap.Text);
-        Assert.Equal(TestMap.Things.Select(thing => (thing.X, thing.Y)).Order(), map.Trees.Concat(map.Land).Select(thing => (thing.X, thing.Y)).Order());
-
         var (rules, farm, _) = FarmWith(Bakery, (Axe, 1), (Deed, 2), (Mallet, 2), (Stake, 2));
-        Assert.Equal(Refusal.NoRoom, rules.Buildings.Create(farm, AppleTree, 12, 40, fromStorage: false, 0, out _));
-        Assert.Equal(Refusal.None, rules.Land.Clear(farm, 12, 40));
-        Assert.Equal(Refusal.Impossible, rules.Land.Clear(farm, 12, 40));
-        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 12, 40, fromStorage: false, 0, out _));
-        Assert.Equal(Refusal.NotEnough, rules.Land.Clear(farm, 14, 42));
+        Assert.Equal(Refusal.NoRoom, rules.Buildings.Create(farm, AppleTree, 19, 29, fromStorage: false, 0, out _));
+        Assert.Equal(Refusal.None, rules.Land.Clear(farm, 19, 29));
+        Assert.Equal(Refusal.Impossible, rules.Land.Clear(farm, 19, 29));
+        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 19, 29, fromStorage: false, 0, out _));
+        Assert.Equal(Refusal.NotEnough, rules.Land.Clear(farm, 18, 35));
 
         var coins = farm.Count(Money.Coins);
-        Assert.Equal(Refusal.None, rules.Land.Open(farm, 30, 40));
+        Assert.Equal(Refusal.None, rules.Land.Open(farm, 21, 27));
         var first = coins - farm.Count(Money.Coins);
-        Assert.Equal(Refusal.None, rules.Land.Open(farm, 34, 40));
+        Assert.Equal(Refusal.None, rules.Land.Open(farm, 21, 35));
         Assert.True(coins - farm.Count(Money.Coins) > 2 * first);
         Assert.Equal(0, farm.Count(Deed));
-        Assert.Equal([12040], farm.Player.Cleared);
-        Assert.Equal([300400404, 340400404], farm.Player.Opened);
+        Assert.Equal([19029], farm.Player.Cleared);
+        Assert.Equal([210270404, 210350404], farm.Player.Opened);
     }
 
     [Fact]
@@ -116,7 +118,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     public void A_fruit_tree_bears_four_times_and_is_felled()
     {
         var (rules, farm, _) = FarmWith(ChickenPen, (Saw, 1));
-        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 11, 44, fromStorage: false, 0, out var tree));
+        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 16, 28, fromStorage: false, 0, out var tree));
 
         Assert.Equal(Refusal.NotReady, rules.Trees.Pick(farm, tree!.Id, Minute));
         Assert.Equal(Refusal.Impossible, rules.Trees.Fell(farm, tree.Id));
@@ -144,7 +146,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
         }
 
         Assert.Contains(Bread, wanted);
-        Assert.DoesNotContain(Egg, wanted);
+        Assert.DoesNotContain(Milk, wanted);
         Assert.DoesNotContain(Apple, wanted);
     }
 
@@ -189,6 +191,8 @@ public sealed class EconomyTests(ITestOutputHelper output)
         var (rules, farm, _) = FarmWith(Bakery);
         foreach (var (item, amount) in farm.Items.ToList())
             farm.Give(item, -amount);
+        foreach (var plot in farm.Buildings)
+            plot.Crop = null;
 
         Assert.Equal(Refusal.NoCoins, rules.Merchant.Buy(farm, Wheat, 2));
         Assert.Equal(Refusal.None, rules.Merchant.Buy(farm, Wheat, 1));
@@ -224,7 +228,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     {
         GameData.Load();
         var ids = 0L;
-        return new FarmRules(new FarmMap(TestMap.Text), new Random(seed), () => ++ids);
+        return new FarmRules(new FarmMap(GameData.Map), new Random(seed), () => ++ids);
     }
 
     /// <summary>A farm of level 10 with money, one building more, and what it takes for the test.</summary>

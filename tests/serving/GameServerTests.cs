@@ -7,7 +7,7 @@ namespace Tests.Serving;
 
 public sealed class GameServerTests : IDisposable
 {
-    private const int Coin = 1, Experience = 3, Wheat = 101, Plot = 1101, Flowerbed = 3001, WoodFence = 3101, SmallTree = 2;
+    private const int Coin = 1, Experience = 3, Wheat = 101, Plot = 1101, Flowerbed = 3001, WoodFence = 3101;
 
     private readonly string data = PeerProcess.NewData();
 
@@ -18,7 +18,7 @@ public sealed class GameServerTests : IDisposable
     {
         using PeerProcess server = PeerProcess.Start(data, speed: 600);
         using Farmer farmer = Arrive(server, "ana");
-        DBuildingInfo plot = farmer.Farm.BuildingsList!.First(building => building.Sn == Plot);
+        DBuildingInfo plot = farmer.Farm.BuildingsList!.First(building => building.Sn == Plot && building.Farm!.FarmerId == 0);
         int wheat = Stock(farmer, Wheat);
 
         SCSoilPlantResult sown = farmer.Ask<SCSoilPlantResult>(new CSSoilPlant { SoilId = plot.Id, FarmerId = Wheat, TimeSec = 0 });
@@ -34,7 +34,7 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal(0, harvest.Info!.Farm!.FarmerId);
         Assert.Equal(1, farmer.Await<SCHumanInfoChange>().HumanInfo!.Exp);
 
-        SCBuildingCreate built = farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 15, Y = 38 } });
+        SCBuildingCreate built = farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 16, Y = 28 } });
         Assert.Equal(0, built.Result);
         Assert.Equal(80, farmer.Await<SCHumanInfoChange>().HumanInfo!.Coin);
         Assert.True(farmer.Ask<SCBuildingRecycle>(new CSBuildingRecycle { Id = built.Info!.Id }).Result);
@@ -47,11 +47,11 @@ public sealed class GameServerTests : IDisposable
     {
         using PeerProcess server = PeerProcess.Start(data);
         using Farmer farmer = Arrive(server, "ida");
-        (_, int x, int y) = TestMap.Things.First(thing => thing.Kind == SmallTree);
+        const int x = 19, y = 29;
 
         Assert.True(farmer.Ask<SCMapClear>(new CSMapClear { Pos = new DVector2 { X = x, Y = y } }).Result);
         Assert.False(farmer.Ask<SCMapClear>(new CSMapClear { Pos = new DVector2 { X = x, Y = y } }).Result);
-        Assert.False(farmer.Ask<SCMapUnlock>(new CSMapUnlock { Rect = new DRectangle { X = 30, Y = 40, W = 4, H = 4 } }).Result);
+        Assert.False(farmer.Ask<SCMapUnlock>(new CSMapUnlock { Rect = new DRectangle { X = 21, Y = 27, W = 4, H = 4 } }).Result);
         farmer.Look();
         Assert.Equal([(x * 1000) + y], farmer.Farm.TreesList);
     }
@@ -153,7 +153,7 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal([welcome.Id], farmer.Ask<SCMailRemove>(new CSMailRemove { MailIdList = [welcome.Id] }).MailIdsList);
 
         for (int i = 0; i < 5; i++)
-            farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = WoodFence, Pos = new DVector2 { X = 12 + i, Y = 44 } });
+            farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = WoodFence, Pos = new DVector2 { X = 14 + i, Y = 30 } });
         DAchievement reached = farmer.Await<SCAchievementUpdate>().AchievementList!.Single();
         Assert.Equal(EAchievementState.UNRECEIVED, reached.State);
         Assert.Equal(1, farmer.Ask<SCAchievementGetReward>(new CSAchievementGetReward { Sn = 0 }).RewardList!.Single().Layer);

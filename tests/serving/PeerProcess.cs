@@ -37,7 +37,7 @@ internal sealed class PeerProcess : IDisposable
     {
         string data = Directory.CreateTempSubdirectory("farm-peers-").FullName;
         File.WriteAllBytes(Path.Combine(data, "ConfData.bytes"), GameData.Compiled.Database);
-        File.WriteAllText(Path.Combine(data, "Map.txt"), TestMap.Text);
+        File.WriteAllText(Path.Combine(data, "Map.txt"), GameData.Map);
         return data;
     }
 

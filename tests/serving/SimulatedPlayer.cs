@@ -1,5 +1,6 @@
 using BrixGame;
 using Peers.Game.Rules;
+using Tests.Tables;
 using Building = Peers.Game.Rules.Building;
 
 namespace Tests.Serving;
@@ -12,6 +13,8 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
 {
     private const long Tap = 1500;
     private const long Minute = 60_000;
+
+    private static readonly FarmMap map = new(GameData.Map);
 
     /// <summary>Seeds of each crop that are kept when an order asks for all of them.</summary>
     private const int Reserve = 2;
@@ -54,6 +57,7 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
         Sell();
         foreach (var building in farm.Buildings.ToList())
             Employ(building);
+        MakeRoom();
         Build();
         Upgrade();
         return Now > before;
@@ -182,18 +186,26 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
 
     private void Place(ConfBuildingBasics kind)
     {
-        foreach (var area in ConfArea.array.Where(area => area.Level <= farm.Player.Level))
+        for (var y = 0; y < map.Height; y++)
         {
-            for (var y = area.PosY; y < area.PosY + area.Heigh; y++)
+            for (var x = 0; x < map.Width; x++)
             {
-                for (var x = area.PosX; x < area.PosX + area.Width; x++)
-                {
-                    var refusal = rules.Buildings.Create(farm, kind.sn, x, y, fromStorage: false, Now, out _);
-                    if (Try(refusal) || refusal != Refusal.NoRoom)
-                        return;
-                }
+                if (!rules.Land.IsFree(farm, (x, y)))
+                    continue;
+
+                var refusal = rules.Buildings.Create(farm, kind.sn, x, y, fromStorage: false, Now, out _);
+                if (Try(refusal) || refusal != Refusal.NoRoom)
+                    return;
             }
         }
+    }
+
+    private void MakeRoom()
+    {
+        foreach (var tree in map.Trees)
+            Try(rules.Land.Clear(farm, tree.X, tree.Y));
+        foreach (var piece in map.Land)
+            Try(rules.Land.Open(farm, piece.X, piece.Y));
     }
 
     private void Upgrade()

@@ -10,6 +10,9 @@ internal static class GameData
 
     public static string Folder { get; } = Path.Combine(Repository(), "content", "game_conf");
 
+    /// <summary>The map on which every farm begins.</summary>
+    public static string Map { get; } = File.ReadAllText(Path.Combine(Repository(), "content", "scn_info_map", "Map.txt"));
+
     public static CompiledTables Compiled { get; } = TableCompiler.Compile(Folder);
 
     /// <summary>Gives the tables their rows, for tests that play with the real data.</summary>

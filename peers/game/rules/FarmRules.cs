@@ -64,6 +64,7 @@ public sealed class FarmRules
         });
         foreach (ConfFarm first in ConfFarm.array)
             PutUp(farm, ConfBuildingBasics.Get(first.sn)!);
+        WakeUp(farm, now);
 
         farm.Give(Money.Coins, GameTables.Number("START_COINS"));
         farm.Give(Money.Diamonds, GameTables.Number("START_DIAMONDS"));
@@ -74,6 +75,18 @@ public sealed class FarmRules
         }
         farm.Receive(MailRules.Write(LetterKind.Welcome, now));
         return farm;
+    }
+
+    /// <summary>Wheat is ripe and hens have laid, so that there is something to do at once.</summary>
+    private static void WakeUp(Farm farm, long now)
+    {
+        foreach (Building plot in farm.Buildings.Where(building => ConfBuildingBasics.Get(building.Sn)!.FunctionType == (int)BuildingType.BuildingFunctionEnum.Block).Take(GameTables.Number("START_RIPE_PLOTS")))
+            plot.Crop = new Crop(ConfBotany.array[0].sn, now);
+
+        if (farm.Buildings.FirstOrDefault(building => ConfFeed.Get(building.Sn) is not null) is not { } pen)
+            return;
+        for (int hen = GameTables.Number("START_HENS"); hen > 0; hen--)
+            pen.Animals.Add(hen > 1 ? now : PenRules.Hungry);
     }
 
     private void PutUp(Farm farm, ConfBuildingBasics kind)

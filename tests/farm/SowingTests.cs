@@ -124,6 +124,33 @@ public sealed class SowingTests : FieldFixture
         Assert.Equal(onFirstPage, CountActive(tray.Child("Mask/HorizontalGroup")!));
     }
 
+    // The first page's content lies at 618, and each page is 600 wide.
+    [Theory]
+    [InlineData(618, -100, 1, 18)]
+    [InlineData(18, 100, 0, 618)]
+    [InlineData(618, 50, 0, 618)]
+    [InlineData(-582, -400, 3, -1170)]
+    public void A_list_that_is_pulled_comes_to_rest_on_a_page(float from, float way, int page, float rest)
+    {
+        var panel = (OperationBase)Trays.getCompByObject(Trays.RootSceneObject.Child("BoZhong")!)!;
+        var list = Trays.RootSceneObject.Child("BoZhong/Image/Mask/HorizontalGroup")!.Rect!;
+        ShowSeeds();
+        list.SetSize(0, 1800);
+        list.AnchoredPosition = new Vector2(618, 0);
+        panel.ResetScrollViewPos(500);
+        list.AnchoredPosition = new Vector2(from, 0);
+        panel.isScrollViewDrag = true;
+        var pages = new List<int>();
+        panel.ScrollViewPageChange = new Action<int>(pages.Add);
+
+        panel.OnDragStart(new Vector2(way, 1), default, null);
+        Assert.True(panel.IsValidDarg());
+        panel.OnDrag(new Vector2(way, 1), null);
+        panel.OnDragEnd(null, default);
+        Wait(0.3);
+        Assert.Equal((page, rest), (Assert.Single(pages), list.AnchoredPosition.X));
+    }
+
     private static int CountActive(SceneObject container) => Enumerable.Range(0, container.Transform.ChildCount).Count(i => container.Transform.Child(i).SceneObject.ActiveSelf);
 
     /// <summary>Walks along the path in small steps: not the way in which the plots find out.</summary>

@@ -21,8 +21,11 @@ public partial class Block
     public Vector3 LoadExpModel()
     {
         if (!wantsExpModel)
+        {
+            wantsExpModel = true;
             DisplayObjCacheMgr.Instance.GetOrLoadAsset(ExpModel, LoadExpModelEnd);
-        wantsExpModel = true;
+        }
+
         return Position + aboveGround + way[^1];
     }
 

@@ -1,0 +1,58 @@
+using System.Numerics;
+using BrixGame;
+using Stage;
+
+namespace Tests.FarmWorld;
+
+[Collection("stage")]
+public sealed class EffectTests : FieldFixture
+{
+    private const string Name = "glitter";
+
+    [Fact]
+    public void Effects_end_in_time_and_play_again()
+    {
+        Play(new Vector3(1, 0, 0), 1);
+        Play(new Vector3(2, 0, 0), 2);
+        Frames();
+        Assert.Equal([1, 2], Seen());
+        Wait(1.1);
+        Assert.Equal([2], Seen());
+        Wait(1);
+        Assert.Empty(Seen());
+
+        Play(new Vector3(3, 0, 0), 1);
+        Play(new Vector3(4, 0, 0), 1);
+        Assert.Equal([3, 4], Seen());
+        Assert.Equal(2, Resources.InUseOf(Name));
+    }
+
+    [Fact]
+    public void An_effect_does_not_stay_with_what_it_went_with()
+    {
+        var cart = new SceneObject("cart");
+        ParticleCacheMgr.Instance.PlayParticle(Name, cart.Transform, 0.5f);
+        Frames();
+        Assert.Equal(1, cart.Transform.ChildCount);
+        Wait(1);
+
+        Play(new Vector3(5, 0, 0), 1);
+        cart.Transform.Position = new Vector3(9, 0, 0);
+        cart.SetActive(false);
+        Assert.Equal([5], Seen());
+    }
+
+    [Fact]
+    public void An_effect_that_comes_too_late_is_not_shown()
+    {
+        Resources.Delay = static () => 60;
+        Play(new Vector3(1, 0, 0), 1);
+        Wait(3);
+        Assert.Empty(Seen());
+        Assert.Equal(0, Resources.InUseOf(Name));
+    }
+
+    private static void Play(Vector3 place, float seconds) => ParticleCacheMgr.Instance.PlayParticle(Name, place, seconds);
+
+    private static IEnumerable<int> Seen() => SceneObject.FindAll<Transform>().Where(static thing => thing.SceneObject.Name.StartsWith(Name, StringComparison.Ordinal)).Select(static thing => (int)thing.Position.X).Order();
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using BrixEngine;
+using BrixGame;
+using msg;
+using Stage;
+using Events = BrixGame.Events;
+using Functions = BrixGame.Functions;
+
+namespace Tests.FarmWorld;
+
+[Collection("stage")]
+public sealed class PlotTests : FieldFixture
+{
+    private readonly List<object> sent = [];
+    private readonly List<string> heard = [];
+
+    public PlotTests()
+    {
+        Functions.Net.Send = new Action<IMessageBase>(sent.Add);
+        Events.Sowing.EntrySowingMod = new Action<Building>(_ => heard.Add("sow"));
+        Events.Reward.EntryRewardMod = new Action<Building>(_ => heard.Add("harvest"));
+        Events.MainUILogic.ShowAcceleratePage = new Action<CommonSpeedUpConfig>(page => heard.Add($"speed up, {page.time:0} of {page.totalTime} s"));
+        Events.UITips.ShowTextTipsinCenter = new Action<string>(_ => heard.Add("tip"));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Functions.Net.Send.Dispose();
+        Events.MainUILogic.ShowAcceleratePage.Dispose();
+        Events.UITips.ShowTextTipsinCenter.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0, 0, "sow")]
+    [InlineData(Wheat, 45_000, "speed up, 45 of 60 s")]
+    [InlineData(Wheat, 0, "harvest")]
+    public void A_tap_asks_for_what_the_plot_needs(int crop, int time, string wish)
+    {
+        var plot = Hand.AddPlot(14, 24);
+        plot.CreateCrop(new DFarm { FarmerId = crop, Time = time });
+        plot.ClickBuilding();
+        Assert.Equal([wish], heard);
+
+        plot.IsSelf = false;
+        plot.ClickBuilding();
+        Assert.Single(heard);
+    }
+
+    [Fact]
+    public void A_raid_must_be_noticed_before_anything_else()
+    {
+        AddContent("ui-zhongzhi/Head-toucaiIcon.template");
+        var plot = Hand.AddPlot(14, 24);
+        Map.Transform.Position = plot.Position - new Vector3(0, 0, 20);
+        plot.CreateCrop(new DFarm { FarmerId = Wheat });
+        plot.ShowUIBlock(new DBuildStealInfo { Buildid = plot.ObjectId, HumanID = 7, HumanName = "Ann", Result = true });
+        Frames();
+        var badge = SceneObject.FindAll<Text>().Single(static text => text.Content == "Ann").SceneObject;
+        Assert.False(plot.CanReward || plot.CanSowing);
+
+        plot.ClickBuilding();
+        Assert.Equal(["tip"], heard);
+        var request = Assert.IsType<CSSoilPlantMature>(Assert.Single(sent));
+        Assert.Equal((plot.ObjectId, 2), (request.SoilId, request.Type));
+        Assert.False(badge.ActiveInHierarchy);
+
+        plot.ClickBuilding();
+        Assert.Equal(["tip", "harvest"], heard);
+    }
+
+    [Fact]
+    public void A_crop_that_comes_before_the_plot_is_shown_is_no_younger_for_it()
+    {
+        Resources.Delay = static () => 90;
+        var plot = Hand.AddPlot(14, 24);
+        plot.CreateCrop(new DFarm { FarmerId = Wheat, Time = 21_500 });
+        Frames(95);
+        Resources.Delay = static () => 0;
+
+        plot.ClickBuilding();
+        Assert.Equal(["speed up, 18 of 60 s"], heard);
+    }
+
+    [Fact]
+    public void A_plot_that_was_dropped_in_vain_keeps_its_crop_at_its_depth()
+    {
+        var plot = Hand.AddPlot(14, 24);
+        var neighbour = Hand.AddPlot(15, 24);
+        plot.CreateCrop(new DFarm { FarmerId = Wheat, Time = 60_000 });
+        var place = plot.FakePosition;
+
+        plot.LongTapBuilding();
+        plot.OnLongTapDrag(plot.Position - neighbour.Position);
+        plot.OnLongTapDragEnd();
+
+        Assert.Equal(place, plot.FakePosition);
+        Assert.Equal(-1, plot.Position.Z);
+    }
+
+    [Fact]
+    public void The_figure_for_experience_is_given_back_once()
+    {
+        var plot = Hand.AddPlot(14, 24);
+        plot.LoadExpModel();
+        Frames();
+        Assert.Equal(1, Resources.InUseOf("ExpModel"));
+
+        plot.Dispose();
+        plot.DisposeExpModel();
+        Assert.Equal(0, Resources.InUseOf("ExpModel"));
+
+        var late = Hand.AddPlot(16, 24);
+        Resources.Delay = static () => 3;
+        late.LoadExpModel();
+        late.Dispose();
+        Hand.Plots.Clear();
+        Frames(5);
+        Assert.Equal(0, Resources.InUseOf("ExpModel"));
+    }
+}

@@ -46,6 +46,7 @@ public sealed class HomecomingMod : AbstractModule
     private static void ShowFarm()
     {
         Functions.UI.ShowUI(MainUI.Template);
+        Functions.UI.ShowUI(TipsUI.Template);
         LoadingScreen.HideLoading();
     }
 

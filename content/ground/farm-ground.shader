@@ -20,17 +20,16 @@ vec3 sea(float land)
     float time = Time.x;
     vec3 ripples = texture(_WaterTex, fract(point / 5.12 + vec2(time * 0.012, sin(time * 0.3) * 0.01))).rgb;
     float glitter = patches(point / vec2(2.3, 1.3) + vec2(time * 0.035, -time * 0.02)) * patches(point / vec2(1.9, 1.1) - vec2(time * 0.03, time * 0.014));
-    vec3 color = mix(ripples * vec3(0.62, 0.84, 0.98), ripples, smoothstep(0.0, 0.22, land));
+    vec3 color = mix(ripples * vec3(0.70, 0.88, 0.98), ripples, smoothstep(0.0, 0.22, land));
     color = mix(color, vec3(0.56, 0.90, 0.90), smoothstep(0.24, 0.5, land) * 0.75);
     color += vec3(0.20, 0.22, 0.20) * smoothstep(0.55, 0.95, glitter);
 
     // Two lines of foam roll up the beach, one after the other, and a thin one stays at its edge.
     float wobble = patches(point / 3.0) * 0.03;
-    float roll = fract(time * 0.09);
-    float first = 0.40 + 0.09 * roll, second = 0.40 + 0.09 * fract(roll + 0.5);
-    float foam = (1.0 - smoothstep(0.004, 0.016, abs(land + wobble - first))) * sin(roll * 3.14);
-    foam = max(foam, (1.0 - smoothstep(0.004, 0.016, abs(land + wobble - second))) * sin(fract(roll + 0.5) * 3.14));
-    foam = max(foam, smoothstep(0.475, 0.495, land));
+    float roll = fract(time * 0.09), next = fract(roll + 0.5);
+    float foam = (1.0 - smoothstep(0.004, 0.026, abs(land + wobble - 0.39 - 0.09 * roll))) * sin(roll * 3.14);
+    foam = max(foam, (1.0 - smoothstep(0.004, 0.026, abs(land + wobble - 0.39 - 0.09 * next))) * sin(next * 3.14));
+    foam = max(foam, smoothstep(0.462, 0.49, land));
     return mix(color, vec3(0.97, 1.0, 1.0), foam * 0.85);
 }
 
@@ -55,8 +54,9 @@ depth = off
 void main()
 {
     vec4 world = worldPosition();
-    uv = meshUv;
     point = world.xy;
+    // The pictures reach four units beyond the map; farther out their edges go on.
+    uv = vec2(point.x + 4.0, point.y + 44.96) / 48.96;
     gl_Position = ViewProjection * world;
 }
 
@@ -81,5 +81,7 @@ void main()
     vec3 sand = texture(_SandTex, fract(point / 5.12)).rgb * mix(vec3(1.0), vec3(0.93, 0.87, 0.76), path * (1.0 - beach));
     sand *= mix(vec3(0.86, 0.82, 0.74), vec3(1.0), smoothstep(0.5, 0.56, land));
     sand *= 1.0 - 0.22 * shade;
+    // The last wave has just run back.
+    sand = mix(vec3(0.97, 1.0, 1.0), sand, smoothstep(0.498, 0.512, land));
     pixel = vec4(mix(meadow(paint), sand, bare), 1.0);
 }

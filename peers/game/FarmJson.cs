@@ -10,5 +10,6 @@ namespace Peers.Game;
 [JsonSerializable(typeof(Deeds))]
 [JsonSerializable(typeof(Mailbox))]
 [JsonSerializable(typeof(Stall))]
+[JsonSerializable(typeof(Harbour))]
 [JsonSerializable(typeof(Circle))]
 internal sealed partial class FarmJson : JsonSerializerContext;

@@ -76,6 +76,7 @@ public sealed class FarmStore : IDisposable
             Mailbox = Page<Mailbox>(pages),
             Stall = Page<Stall>(pages),
             Circle = Page<Circle>(pages),
+            Harbour = Page<Harbour>(pages),
         };
         farm.Restore(
             Read("SELECT state FROM building WHERE player = $1", reader => JsonSerializer.Deserialize(reader.GetString(0), FarmJson.Default.Building)!, player),

@@ -30,6 +30,7 @@ public sealed class GameServer : IDisposable
     private readonly Dictionary<long, Farm> touched = [];
     private readonly HashSet<int> unanswered = [];
     private readonly Notices notices;
+    private readonly PassingTime passing;
     private long nextSecond;
 
     public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, FarmMap map, bool developers = false)
@@ -39,6 +40,7 @@ public sealed class GameServer : IDisposable
         Neighbours = new Neighbourhood(store, Rules, map, Random.Shared, clock.Now);
         Records = new Records(Rules, clock);
         notices = new Notices(Rules, Records);
+        passing = new PassingTime(this);
         _ = new LoginAnswers(this, requests);
         _ = new PlayerAnswers(this, requests);
         _ = new BuildingAnswers(this, requests);
@@ -54,6 +56,8 @@ public sealed class GameServer : IDisposable
         _ = new AchievementAnswers(this, requests);
         _ = new FriendAnswers(this, requests);
         _ = new VisitAnswers(this, requests);
+        _ = new HarbourAnswers(this, requests);
+        _ = new RaidAnswers(this, requests);
         _ = new DeveloperAnswers(this, requests, developers);
 
         sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
@@ -179,18 +183,11 @@ public sealed class GameServer : IDisposable
         Save(Rules.NewFarm(farm.Id, Clock.Now));
     }
 
-    /// <summary>Tells players what time has done on their farms, if they cannot know by themselves.</summary>
     private void EverySecond()
     {
         nextSecond = Environment.TickCount64 + SecondMilliseconds;
         foreach (Visitor player in players.Values)
-        {
-            if (Neighbours.Help(player.Farm!, FarmOf, Clock.Now) is ({ } helper, { } tree))
-                player.Tell(new SCBeHelpUpdate { HelperInfo = Records.OfHelper(FarmOf(helper)!, tree.Id) });
-            foreach (Offer sold in Rules.Shop.NewlySold(player.Farm!, Clock.Now))
-                player.Tell(new SCShopGoodsSold { Info = Records.Of(sold) });
-            SaveChanges(player);
-        }
+            Attempt(player, "The passing of time", () => passing.Tell(player, player.Farm!));
     }
 
     private void Welcome(ArqSession session)
@@ -233,14 +230,23 @@ public sealed class GameServer : IDisposable
         if (Parse(visitor, id, body) is not { } request)
             return;
 
-        try
+        Attempt(visitor, $"{request.GetType().Name} ({id})", () =>
         {
             if (!requests.Answer(visitor, request) && unanswered.Add(id))
                 Log.Warn($"{request.GetType().Name} ({id}) is not answered yet");
+        });
+    }
+
+    /// <summary>Does something for a player. If it fails, nothing of it remains.</summary>
+    private void Attempt(Visitor visitor, string what, Action action)
+    {
+        try
+        {
+            action();
         }
         catch (Exception e) when (e is not SqliteException)
         {
-            Log.Error($"{request.GetType().Name} ({id}) failed: {e}");
+            Log.Error($"{what} failed: {e}");
             Undo(visitor);
         }
         SaveChanges(visitor);

@@ -106,9 +106,74 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Icon = order.Portrait,
         Money = order.Coins,
         Exp = order.Experience,
-        ItemList = [.. order.Wanted.Select(goods => new DItem { Id = goods.Item, Num = goods.Amount })],
+        ItemList = [.. order.Wanted.Select(goods => Of(goods))],
         SurTime = Left(order.OpenAt),
         AllTime = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L,
+    };
+
+    public static DItem Of(Goods goods) => new() { Id = goods.Item, Num = goods.Amount };
+
+    /// <summary>A box of a ship.</summary>
+    public DShipBox Of(Farm owner, Crate crate, Func<long, Farm?> farmOf)
+    {
+        var box = new DShipBox
+        {
+            BoxId = crate.Id,
+            State = (crate.IsFull, crate.AskedAt > 0) switch
+            {
+                (true, _) when crate.FilledBy != owner.Id => EShipBoxState.HELP_FINISH,
+                (true, true) => EShipBoxState.HELP_UNFINISH_ME_FINISH,
+                (true, false) => EShipBoxState.ME_FINISH,
+                (false, true) => EShipBoxState.HELP_UNFINISH,
+                _ => EShipBoxState.ME_UNFINISH,
+            },
+            Item = Of(crate.Wanted),
+            RewardList = [Of(new Goods(Money.Experience, crate.Experience))],
+        };
+        if (box.State == EShipBoxState.HELP_FINISH && farmOf(crate.FilledBy) is { } helper)
+        {
+            (box.HelperID, box.HelperName, box.HelpModSn) = (helper.Id, helper.Player.Name, helper.Player.Portrait);
+            (box.HelperLevel, box.HelperNation, box.Gender) = (helper.Player.Level, helper.Player.Nation, 0);
+        }
+        return box;
+    }
+
+    /// <summary>One of a ship's frigates, as the owner or somebody else sees it.</summary>
+    public static DShipGuardInfo OfGuard(Farm owner, int slot, Farm viewer, Func<long, Farm?> farmOf)
+    {
+        if (owner.Harbour.Guards.Find(guard => guard.Slot == slot) is { } guard && farmOf(guard.Player) is { } helper)
+        {
+            return new DShipGuardInfo
+            {
+                GuardIdx = slot,
+                HumanId = helper.Id,
+                HumanName = helper.Player.Name,
+                ModSn = helper.Player.Portrait,
+                Nation = helper.Player.Nation,
+                IsFlag = guard.IsThanked,
+                State = DShipGuardState.EFFECT_GUARD,
+            };
+        }
+
+        DShipGuardState state = owner == viewer ? DShipGuardState.NOEFFECT_GUARD
+            : owner.Harbour.Guards.Exists(other => other.Player == viewer.Id) ? DShipGuardState.NOCAN_GUARD : DShipGuardState.CAN_GUARD;
+        return new DShipGuardInfo { GuardIdx = slot, HumanId = 0, State = state };
+    }
+
+    /// <summary>Another player, as raiders see the owner of a ship.</summary>
+    public DShipStealInfo OfTarget(Farm farm, Farm other) => new()
+    {
+        HumanID = other.Id,
+        HumanName = other.Player.Name,
+        NationFlag = other.Player.Nation,
+        Level = other.Player.Level,
+        ModSn = other.Player.Portrait,
+        ChatSn = rules.Friends.Relation(farm, other.Id, BondKind.Chat),
+        BuySn = rules.Friends.Relation(farm, other.Id, BondKind.Trade),
+        HelpSn = rules.Friends.Relation(farm, other.Id, BondKind.Help),
+        AttackCount = farm.Harbour.Raiders.GetValueOrDefault(other.Id),
+        FacebookUrl = "",
+        Gender = 0,
     };
 
     /// <summary>How far a player has come with an achievement.</summary>
@@ -135,7 +200,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Timestamp = letter.SentAt,
         Read = letter.IsRead,
         Pickup = letter.IsEmptied,
-        ItemList = [.. letter.Gifts.Select(gift => new DItem { Id = gift.Item, Num = gift.Amount })],
+        ItemList = [.. letter.Gifts.Select(Of)],
     };
 
     /// <summary>What lies in a cell of a shop.</summary>
@@ -211,7 +276,8 @@ public sealed class Records(FarmRules rules, GameClock clock)
         };
     }
 
-    private long Left(long end) => Math.Max(0, end - clock.Now);
+    /// <summary>The milliseconds until then.</summary>
+    public long Left(long end) => Math.Max(0, end - clock.Now);
 
     private List<DItem> Contents(Farm farm, BuildingTypeEnum depot) =>
         [.. farm.Items.Where(item => rules.Depots.DepotOf(item.Key) == depot).Select(item => new DItem { Id = item.Key, Num = item.Value })];

@@ -7,7 +7,7 @@ namespace Tests.Serving;
 
 public sealed class GameServerTests : IDisposable
 {
-    private const int Coin = 1, Experience = 3, Wheat = 101, Plot = 1101, Flowerbed = 3001, WoodFence = 3101;
+    private const int Coin = 1, Experience = 3, Wheat = 101, Dock = 1006, Plot = 1101, Flowerbed = 3001, WoodFence = 3101;
 
     private readonly string data = PeerProcess.NewData();
 
@@ -137,6 +137,54 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal((ERelationType.FRIEND, ola.HumanId), (ned.Await<SCSyncFriendInfo>().Type, ned.Last<SCSyncFriendInfo>().InfoList!.Single().HumanId));
         Assert.True(ned.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ola.HumanId }).IsSuccess);
         Assert.False(ola.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ned.HumanId }).IsSuccess);
+    }
+
+    [Fact]
+    public void A_full_ship_brings_coins_and_comes_back()
+    {
+        using PeerProcess server = PeerProcess.Start(data, speed: 1000, developers: true);
+        using Farmer farmer = Arrive(server, "pia");
+        farmer.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Experience, Num = 800 });
+        farmer.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Coin, Num = 2000 });
+        farmer.Start(new CSBuildingRepair { Id = farmer.Farm.BuildingsList!.Single(building => building.Sn == Dock).Id });
+        Assert.Equal(EShipStageState.YES, farmer.Await<SCShipGuardInfoQuery>().State);
+
+        SCShipInfoQuery ship = farmer.Ask<SCShipInfoQuery>(new CSShipInfoQuery { HumanID = farmer.HumanId });
+        Assert.False(farmer.Ask<SCShipGo>(new CSShipGo { Type = 1 }).Result);
+        Assert.True(farmer.Ask<SCShipRequestHelp>(new CSShipRequestHelp { BoxId = 1 }).Result);
+        Assert.Equal(EShipBoxState.HELP_FINISH, farmer.Await<SCShipBoxUpdate>().Box!.State);
+        foreach (DShipBox box in ship.BoxInfosList!.Skip(1))
+        {
+            farmer.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = box.Item!.Id, Num = box.Item.Num });
+            Assert.True(farmer.Ask<SCShipFinishItem>(new CSShipFinishItem { HumanId = farmer.HumanId, BoxId = box.BoxId }).Result);
+        }
+
+        Assert.InRange(farmer.Ask<SCShipGo>(new CSShipGo { Type = 1 }).RewardList!.Single(reward => reward.Id == Coin).Num, 1, 1000);
+        Assert.Equal(EShipStageState.GOING, farmer.Await<SCShipGuardInfoQuery>().State);
+        farmer.Start(new CSPing());
+        Assert.NotEqual(EShipStageState.GOING, farmer.Await<SCShipGuardInfoQuery>().State);
+    }
+
+    [Fact]
+    public void The_flying_pig_finds_ships_and_a_guard_wards_it_off()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer raider = Arrive(server, "quin");
+        using Farmer guard = Arrive(server, "rosa");
+        SCShipSteal raid = raider.Ask<SCShipSteal>(new CSShipSteal { HumanID = -1 });
+        Assert.Equal((5, 3), (raid.Num, raid.InfoList!.Count));
+        (long open, long guarded) = (raid.InfoList[0].HumanID, raid.InfoList[1].HumanID);
+
+        guard.Ask<SCVisitHuman>(new CSVisitHuman { OtherId = guarded });
+        Assert.Equal(DShipGuardState.CAN_GUARD, guard.Await<SCShipGuardInfoQuery>().HumanInfoList![1].State);
+        Assert.True(guard.Ask<SCShipGuard>(new CSShipGuard { BeGuardID = guarded, GuardIdx = 2 }).Result);
+        Assert.False(guard.Ask<SCShipGuard>(new CSShipGuard { BeGuardID = guarded, GuardIdx = 3 }).Result);
+
+        Assert.True(raider.Ask<SCShipAttachCheckGuard>(new CSShipAttachCheckGuard { Humanid = guarded }).IsGuard);
+        Assert.Equal((false, true), (raider.Ask<SCShipAttack>(new CSShipAttack { HumanID = guarded, Type = 3 }).Result, raider.Last<SCShipAttack>().IsGuard));
+        Assert.True(raider.Ask<SCShipAttack>(new CSShipAttack { HumanID = open, Type = 3 }).Cion > 0);
+        Assert.False(raider.Ask<SCShipAttack>(new CSShipAttack { HumanID = open, Type = 3 }).Result);
+        Assert.Equal(3, raider.Ask<SCShipSteal>(new CSShipSteal { HumanID = -1 }).Num);
     }
 
     [Fact]

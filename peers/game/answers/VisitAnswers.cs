@@ -39,5 +39,9 @@ public sealed class VisitAnswers
             Slogan = host.Stall.Slogan,
         });
         visitor.Tell(new SCVisitHelp { HumanId = host.Id, NeedHelp = server.Rules.NeedsHelp(host) });
+
+        server.Rules.Harbour.Look(host, server.Clock.Now);
+        HarbourAnswers.TellOfShip(server, visitor, host, sailsNow: false);
+        visitor.Tell(new SCShipHelpUpdate { Shiphelp = HarbourRules.NeedsHelp(host) });
     }
 }

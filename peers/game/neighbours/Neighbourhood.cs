@@ -43,14 +43,30 @@ public sealed class Neighbourhood
             GoOn(farm, now);
     }
 
-    /// <summary>Looks after trees of a player who has asked for help for a while; answers who has helped, and where.</summary>
-    public (long Neighbour, Building Tree)? Help(Farm farm, Func<long, Farm?> farmOf, long now)
+    /// <summary>Does a player who has asked for help for a while a favour, if there is one to do.</summary>
+    public Favour? Help(Farm farm, Func<long, Farm?> farmOf, long now)
     {
-        if (farm.Buildings.FirstOrDefault(building => building.Tree is { Care: TreeCare.Asked } tree && tree.AskedAt + Patience < now) is not { } waiting)
+        Building? tree = farm.Buildings.FirstOrDefault(building => building.Tree is { Care: TreeCare.Asked } asked && asked.AskedAt + Patience < now);
+        Crate? crate = farm.Harbour.Crates.Find(crate => crate is { IsFull: false, AskedAt: > 0 } && crate.AskedAt + Patience < now);
+        bool shouts = farm.Harbour is { Stage: ShipStage.Docked, Guards.Count: 0 } && farm.Harbour.NextShoutAt > now && farm.Harbour.NextShoutAt < now + Patience / 2;
+        if (tree is null && crate is null && !shouts)
             return null;
 
         Farm helper = farmOf(neighbours[dice.Next(neighbours.Count)])!;
-        return rules.Trees.CareFor(helper, farm, waiting.Id) == Refusal.None ? (helper.Id, waiting) : null;
+        if (tree is not null)
+        {
+            rules.Trees.CareFor(helper, farm, tree.Id);
+        }
+        else if (crate is not null)
+        {
+            helper.Give(crate.Wanted.Item, crate.Wanted.Amount);
+            rules.Harbour.Fill(helper, farm, crate.Id, now);
+        }
+        else
+        {
+            rules.Harbour.GuardShip(helper, farm, 1);
+        }
+        return new Favour(helper, tree, crate);
     }
 
     private void GoOn(Farm farm, long now)
@@ -64,6 +80,8 @@ public sealed class Neighbourhood
         }
         if (rules.Shop.Shop(farm) is { } shop)
             FillShop(farm, shop, now);
+        if (rules.Harbour.Look(farm, now) && farm.Harbour.Stage == ShipStage.Docked)
+            rules.Harbour.AskForHelp(farm, 1, now);
     }
 
     private void Sow(Farm farm, Building plot, long now)

@@ -21,7 +21,11 @@ public sealed class Settler(FarmRules rules, FarmMap map)
         (double X, double Y) home = Middle(farm.Buildings.First(building => Function(building.Sn) == BuildingFunctionEnum.MainHouse));
         OpenLand(farm, home, FirstPieces + neighbour.Level / LevelsAPiece);
         foreach (Building first in farm.Buildings)
+        {
             Reserve(first);
+            if (neighbour.Level >= ConfBuildingLimit.Get(first.Sn)!.PreconditionValue[0])
+                first.DoneAt = 0;
+        }
 
         (int X, int Y)[] places = [.. from x in Enumerable.Range(0, map.Width) from y in Enumerable.Range(0, map.Height) where rules.Land.IsFree(farm, (x, y)) orderby Distance(home, (x, y)) select (x, y)];
         foreach (int kind in neighbour.Buildings)

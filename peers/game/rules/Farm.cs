@@ -15,6 +15,7 @@ public sealed class Farm(long id)
     public Mailbox Mailbox { get; init; } = new();
     public Stall Stall { get; init; } = new();
     public Circle Circle { get; init; } = new();
+    public Harbour Harbour { get; init; } = new();
     public FarmChanges Changes { get; } = new();
 
     public IReadOnlyCollection<Building> Buildings => buildings.Values;

@@ -24,6 +24,8 @@ public sealed class FarmRules
         Orders = new OrderRules(Depots, Levels, dice);
         Shop = new ShopRules(Depots);
         Merchant = new MerchantRules(Depots);
+        Harbour = new HarbourRules(Depots, Levels, dice);
+        Raids = new RaidRules();
         Players = new PlayerRules();
         Friends = new FriendRules();
         Achievements = new AchievementRules(Levels);
@@ -41,6 +43,8 @@ public sealed class FarmRules
     public OrderRules Orders { get; }
     public ShopRules Shop { get; }
     public MerchantRules Merchant { get; }
+    public HarbourRules Harbour { get; }
+    public RaidRules Raids { get; }
     public PlayerRules Players { get; }
     public FriendRules Friends { get; }
     public AchievementRules Achievements { get; }
@@ -50,7 +54,7 @@ public sealed class FarmRules
     public long NextId() => nextId();
 
     /// <summary>Whether there is something on a farm with which others can help.</summary>
-    public bool NeedsHelp(Farm farm) => farm.Buildings.Any(building => building.Tree is { Care: TreeCare.Asked });
+    public bool NeedsHelp(Farm farm) => farm.Buildings.Any(building => building.Tree is { Care: TreeCare.Asked }) || HarbourRules.NeedsHelp(farm);
 
     /// <summary>The farm of somebody who has just arrived.</summary>
     public Farm NewFarm(long id, long now)

@@ -12,6 +12,7 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
     private readonly int bonusEvery = GameTables.Number("ORDER_REWARD_EVERY");
     private readonly long wait = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L;
     private readonly Diamonds diamonds = new();
+    private readonly Demand demand = new(dice);
 
     /// <summary>The orders on the board; free places are filled first.</summary>
     public IReadOnlyList<Order> Look(Farm farm, long now)
@@ -61,7 +62,7 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         if (Board(farm) is not { } board || !HasBonus(board))
             return Refusal.Impossible;
 
-        int worth = (int)UsualWorth(farm);
+        int worth = (int)Demand.Worth(farm);
         bonus = new Bonus(worth, Math.Max(1, worth * experiencePercent / 100), ConfExtraRewards.array[dice.Next(ConfExtraRewards.array.Count)].sn);
         farm.Change(board, thanked => thanked.Bonuses++);
         farm.Give(Money.Coins, bonus.Coins);
@@ -98,19 +99,18 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
 
     private void Write(Farm farm, Building board, int id, long openAt)
     {
-        List<ConfItem> known = [.. ConfItem.array.Where(item => CanMake(farm, item))];
+        List<ConfItem> known = demand.For(farm);
         if (known.Count == 0)
             return;
 
         // Orders grow with the farm; a customer who wants little pays little.
-        double worth = UsualWorth(farm) * (0.6 + 0.8 * dice.NextDouble());
+        double worth = Demand.Worth(farm) * (0.6 + 0.8 * dice.NextDouble());
         int most = 5 + farm.Player.Level / 3;
         int kinds = Math.Min(1 + dice.Next(Math.Min(mostKinds, 1 + farm.Player.Level / 3)), known.Count);
         List<Goods> wanted = [];
         for (int i = 0; i < kinds; i++)
         {
-            ConfItem item = Pick(known);
-            known.Remove(item);
+            ConfItem item = demand.Take(known);
             wanted.Add(new Goods(item.sn, Math.Clamp((int)(worth / kinds / item.price), 1, most)));
         }
 
@@ -119,32 +119,6 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         string portrait = ConfOrderPortrait.array[dice.Next(ConfOrderPortrait.array.Count)].Icon;
         var order = new Order(id, customer, portrait, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
         farm.Change(board, written => written.Orders.Add(order));
-    }
-
-    private static double UsualWorth(Farm farm) => 8 + 6 * Math.Pow(farm.Player.Level, 1.3);
-
-    private ConfItem Pick(List<ConfItem> known)
-    {
-        int left = dice.Next(known.Sum(Weight));
-        return known.First(item => (left -= Weight(item)) < 0);
-
-        static int Weight(ConfItem item) => ConfStoreWeight.array.Find(group => group.Subclass.Contains(item.Subclass))!.Weight;
-    }
-
-    /// <summary>Whether a customer can ask for it: nobody is sent to build a workshop first.</summary>
-    private static bool CanMake(Farm farm, ConfItem item)
-    {
-        if (farm.Player.Level < item.openLevel || !ConfStoreWeight.array.Exists(group => group.Subclass.Contains(item.Subclass)))
-            return false;
-
-        int maker = (ItemKind)item.Subclass switch
-        {
-            ItemKind.AnimalProduct => ConfFeed.array.Find(pen => pen.GrowSn.Contains(item.sn))!.sn,
-            ItemKind.Fruit => ConfTree.array.Find(tree => tree.HarvesID == item.sn)!.sn,
-            ItemKind.Product => ConfManufacture.array.Find(recipe => recipe.CompoundSn == item.sn)!.BuildSn,
-            _ => 0,
-        };
-        return maker == 0 || farm.Buildings.Any(building => building.Sn == maker && building.IsFinished);
     }
 
     private static Building? Board(Farm farm) =>

@@ -67,6 +67,23 @@ public sealed class LazyAssetTests : WidgetFixture
     }
 
     [Fact]
+    public void A_sprite_of_the_scene_follows_its_name()
+    {
+        var picture = new SceneObject("tree").Add<SpriteRenderer>();
+        var loader = picture.SceneObject.Add<LazySpriteRendererLoader>();
+        (loader.SpriteRenderer, loader.SpriteName) = (picture, "missing.png");
+        loader.SpriteName = "egg.png";
+        Answer("egg.png");
+        Assert.Equal("egg.png", picture.Sprite!.Name);
+
+        loader.SpriteName = "hen.png";
+        Assert.Equal(0, uses["egg.png"]);
+        StageObject.DestroyNow(picture.SceneObject);
+        Answer("hen.png");
+        Assert.Equal(0, uses["hen.png"]);
+    }
+
+    [Fact]
     public void One_sprite_for_an_image_and_a_renderer_is_given_back_once()
     {
         var loader = Add<LazyImageLoader>(Root, "both");

@@ -1,0 +1,56 @@
+using BrixGame;
+using Stage;
+
+namespace Tests.UI;
+
+[Collection("stage")]
+public sealed class CountDownModTests : WidgetFixture
+{
+    private readonly CountDownMod module = new();
+
+    public CountDownModTests() => module.Start();
+
+    public override void Dispose()
+    {
+        GameCountDown.AddToUpdateList.Dispose();
+        GameCountDown.DeleteToUpdateList.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Whoever_hears_that_a_time_is_over_may_start_and_stop_others()
+    {
+        var (again, stopped, started, other) = (Make(), Make(), Make(), Make());
+        var ends = 0;
+        again.SetEndCallBack(() =>
+        {
+            stopped.EndRun();
+            if (ends == 0)
+                Start(started, 100);
+            if (++ends < 3)
+                Start(again, 1);
+        });
+        Start(again, 1);
+        Start(stopped, 100);
+        Start(other, 100);
+
+        for (var i = 0; i < 300; i++)
+        {
+            Frames();
+            module.Update();
+        }
+
+        Assert.Equal(3, ends);
+        Assert.Equal(100, stopped.countDownSecond, 1.5f);
+        Assert.InRange(started.countDownSecond, 90, 92);
+        Assert.InRange(other.countDownSecond, 89, 91);
+    }
+
+    private static void Start(GameCountDown label, float seconds)
+    {
+        label.countDownSecond = seconds;
+        label.StartRun();
+    }
+
+    private GameCountDown Make() => GameUIComponent.Make<GameCountDown>(Add<Text>(Root, "label").SceneObject, null, null)!;
+}

@@ -4,6 +4,7 @@ using BrixEngine;
 using BrixGame;
 using Stage;
 using Tests.Playing;
+using Tests.Tables;
 using Tests.UI;
 using static Tests.Gallery.GalleryContent;
 
@@ -14,7 +15,8 @@ internal sealed class Screens : ITestScene
 {
     public void Open(GameLoop loop)
     {
-        GalleryContent.Open("screens", "builtin/shader", "ui", "ui_atlas_common01", "ui-commonoper", "ui-animation-cloud", "ui-shengqi", "models", "pictures", "../tests/gallery/screens");
+        GalleryContent.Open("screens", "builtin/shader", "ui", "ui_atlas_common01", "ui-commonoper", "ui-animation-cloud", "ui-shengqi", "models", "pictures", "items", "../tests/gallery/screens");
+        GameData.Load();
         var resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
         resources.Source = static name => Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null;
         resources.Add("UI-HeadUIPanel", Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), "builtin", "UI-HeadUIPanel.template")), "UI-HeadUIPanel"));
@@ -56,12 +58,14 @@ internal sealed class Screens : ITestScene
 
     private sealed class Farm : UILogicBase
     {
+        private readonly IEnumerable<int> missing = Enumerable.Range(1, 1000).Where(static sn => ConfItem.Get(sn)?.Icon is "item-nail.png" or "item-plank.png" or "item-paint.png");
+
         public override void OnInit()
         {
             base.OnInit();
             Listen("Question", () => Alert.ShowExt("Shall the ship set sail now? It will be back in two hours.", _ => { }));
             Listen("Notice", () => Alert.Show("The depot is full.", null, hideAlert1: true));
-            Listen("Offer", () => Alert.ShowExt("Something is still missing. Buy it?", "", 12, [], [], null, null));
+            Listen("Offer", () => Alert.ShowExt("Something is still missing. Buy it?", "", 12, [.. missing], [2, 1, 3], null, null));
             Listen("Picture", () => Alert.Show("A friend has sent you a present. Would you like to open it?", null, iconName: "icon-gift.png"));
             Listen("Flag", () => ShowFrameByPanel("UI-ShengQi", withBg: true));
             Listen("Letter", () => BrixGame.Functions.UI.ShowUI("Letter-Demo", withbg: true));
@@ -91,11 +95,9 @@ internal sealed class Screens : ITestScene
         public override void OnInit()
         {
             base.OnInit();
-            var pictures = new SceneObject("pictures", RootSceneObject).Add<ImageFont>();
-            pictures.SymbolData = [new SymbolData { Value = ":coin", Sprite = Load<Sprite>("huobi-jinbi.png") }, new SymbolData { Value = ":gem", Sprite = Load<Sprite>("huobi-zuanshi.png") }];
             var text = RootSceneObject.Child("Window/Text")!.Get<AdvancedText>()!;
-            text.ImageFont = pictures;
-            text.text = "收获季节到了! Your :coin 450 and :gem 3 wait in the harbour. <url info=harbour>Go and see what the ship has brought from the islands</url>, or stay and feed the cows.";
+            text.ImageFont = Load<Template>("font-pictures").Create(RootSceneObject).Get<ImageFont>();
+            text.text = "收获季节到了! Your :coin 450 and :gem:numx:num3 wait in the harbour. <url info=harbour>Go and see what the ship has brought from the islands</url>, or stay and feed the cows.";
             text.HrefClickEvent = _ => CloseFrame();
         }
     }

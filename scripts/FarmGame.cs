@@ -13,6 +13,14 @@ public static class FarmGame
         var login = new LoginModScript();
         modules.AddModule(login);
         modules.AddModule(new ConnectionMod(login));
-        modules.AddModule(new HomecomingMod());
+
+        var (homestead, wilderness, view) = (new Homestead(), new Wilderness(), new FarmView());
+        modules.AddModule(new HomecomingMod(homestead, wilderness));
+        modules.AddModule(homestead);
+        modules.AddModule(wilderness);
+        modules.AddModule(new Fields());
+        modules.AddModule(new Patience());
+        modules.AddModule(view);
+        modules.AddModule(new FarmHand(view));
     }
 }

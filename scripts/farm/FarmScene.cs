@@ -3,10 +3,10 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>The farm as a place: its scene, and the camera that looks at it.</summary>
+/// <summary>The farm as a place: its land, and the camera that looks at it.</summary>
 internal sealed class FarmScene
 {
-    private const string Name = "Farm";
+    private const string Name = "Farm", Land = "farm-land";
 
     private Action? entered;
 
@@ -29,6 +29,7 @@ internal sealed class FarmScene
         BrixRoot.BrixCamera.OnMainCameraReseted -= Stand;
         SceneStaticData.MainCamera = camera;
         SceneStaticData.HeroTran = camera.Transform;
-        entered?.Invoke();
+        DisplayObjCacheMgr.Instance.Init();
+        DisplayObjCacheMgr.Instance.GetOrLoadAsset(Land, (_, _) => entered?.Invoke());
     }
 }

@@ -4,7 +4,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>Takes what the server tells of the player and the farm, when he comes home and ever after.</summary>
-public sealed class HomecomingMod : AbstractModule
+public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : AbstractModule
 {
     private const int Granary = (int)BuildingType.BuildingTypeEnum.Granary;
     private const int GoodsDepot = (int)BuildingType.BuildingTypeEnum.Goods;
@@ -40,11 +40,15 @@ public sealed class HomecomingMod : AbstractModule
                 Player.GoodsDepotDataDic = contents;
         }
 
-        farm.Enter(ShowFarm);
+        farm.Enter(() => ShowFarm(home));
     }
 
-    private static void ShowFarm()
+    private void ShowFarm(SCInitData home)
     {
+        homestead.Show(home.BuildingsList ?? []);
+        wilderness.Show(home.TreesList ?? [], home.UnlocksList ?? []);
+        Functions.UI.ShowUI("UI-HeadUIPanel");
+        Functions.UI.ShowUI("UI-ZhongZhi");
         Functions.UI.ShowUI(MainUI.Template);
         Functions.UI.ShowUI(TipsUI.Template);
         LoadingScreen.HideLoading();

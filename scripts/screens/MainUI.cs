@@ -1,5 +1,4 @@
 using System.Globalization;
-using BrixGame.Events;
 using Stage;
 
 namespace BrixGame;
@@ -34,12 +33,12 @@ public sealed class MainUI : UILogicBase
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        PlayerInfoEvent.PlayerNameChange += ShowName;
-        PlayerInfoEvent.PlayerHeadChange += ShowPortrait;
-        PlayerInfoEvent.PlayerLevelChange += ShowProgress;
-        PlayerInfoEvent.PlayerExpChange += ShowProgress;
-        PlayerInfoEvent.PlayerCoinChange += ShowCoins;
-        PlayerInfoEvent.PlayerDiamondChange += ShowDiamonds;
+        Events.PlayerInfoEvent.PlayerNameChange += ShowName;
+        Events.PlayerInfoEvent.PlayerHeadChange += ShowPortrait;
+        Events.PlayerInfoEvent.PlayerLevelChange += ShowProgress;
+        Events.PlayerInfoEvent.PlayerExpChange += ShowProgress;
+        Events.PlayerInfoEvent.PlayerCoinChange += ShowCoins;
+        Events.PlayerInfoEvent.PlayerDiamondChange += ShowDiamonds;
 
         ShowName(Player.GetPlayerName());
         ShowPortrait(Player.HeadSn);
@@ -51,12 +50,12 @@ public sealed class MainUI : UILogicBase
     public override void OnHide()
     {
         base.OnHide();
-        PlayerInfoEvent.PlayerNameChange -= ShowName;
-        PlayerInfoEvent.PlayerHeadChange -= ShowPortrait;
-        PlayerInfoEvent.PlayerLevelChange -= ShowProgress;
-        PlayerInfoEvent.PlayerExpChange -= ShowProgress;
-        PlayerInfoEvent.PlayerCoinChange -= ShowCoins;
-        PlayerInfoEvent.PlayerDiamondChange -= ShowDiamonds;
+        Events.PlayerInfoEvent.PlayerNameChange -= ShowName;
+        Events.PlayerInfoEvent.PlayerHeadChange -= ShowPortrait;
+        Events.PlayerInfoEvent.PlayerLevelChange -= ShowProgress;
+        Events.PlayerInfoEvent.PlayerExpChange -= ShowProgress;
+        Events.PlayerInfoEvent.PlayerCoinChange -= ShowCoins;
+        Events.PlayerInfoEvent.PlayerDiamondChange -= ShowDiamonds;
     }
 
     /// <summary>The way back leads out of the game, not out of this screen.</summary>
@@ -88,7 +87,7 @@ public sealed class MainUI : UILogicBase
         diamond?.PlayTweenFowrard();
     }
 
-    private static int Shown(PlayerProperty property) => (int)PlayerInfoEvent.GetPlayerFakeValue.SafeInvoke(property)!;
+    private static int Shown(PlayerProperty property) => (int)Events.PlayerInfoEvent.GetPlayerFakeValue.SafeInvoke(property)!;
 
     private static string Write(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using BrixGame.Events;
 
 namespace BrixGame;
 
@@ -34,21 +33,21 @@ public sealed class TipsUI : UILogicBase
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        UITips.ShowTextTipsinCenter += Say;
-        UITips.ShowItemTips += ShowItem;
-        UITips.HideItemTips += HideItem;
-        MainUILogic.ShowLongTapProgress += ShowRing;
-        MainUILogic.HideLongTapProgress += HideRing;
+        Events.UITips.ShowTextTipsinCenter += Say;
+        Events.UITips.ShowItemTips += ShowItem;
+        Events.UITips.HideItemTips += HideItem;
+        Events.MainUILogic.ShowLongTapProgress += ShowRing;
+        Events.MainUILogic.HideLongTapProgress += HideRing;
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        UITips.ShowTextTipsinCenter -= Say;
-        UITips.ShowItemTips -= ShowItem;
-        UITips.HideItemTips -= HideItem;
-        MainUILogic.ShowLongTapProgress -= ShowRing;
-        MainUILogic.HideLongTapProgress -= HideRing;
+        Events.UITips.ShowTextTipsinCenter -= Say;
+        Events.UITips.ShowItemTips -= ShowItem;
+        Events.UITips.HideItemTips -= HideItem;
+        Events.MainUILogic.ShowLongTapProgress -= ShowRing;
+        Events.MainUILogic.HideLongTapProgress -= HideRing;
     }
 
     private void Say(string text)

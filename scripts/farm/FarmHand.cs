@@ -1,0 +1,73 @@
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>What a finger on the farm means: a tap for a building, a long press that lifts it, a drag, or a push of the view.</summary>
+public sealed class FarmHand(FarmView view) : AbstractModule
+{
+    private bool hasDragged;
+
+    public override void Start()
+    {
+        Events.Scene.OnTouchDown += Touch;
+        Events.Scene.OnClickInScene += Tap;
+        Events.Scene.OnLongTapStart += Lift;
+        Events.Scene.OnDragStart += Drag;
+        Events.Scene.OnDrag += Drag;
+        Events.Scene.OnTouchUp += Release;
+    }
+
+    private static Building? Under(TouchGesture gesture) => Building.GetBuildingByObject(gesture.PickedObject);
+
+    private void Touch(TouchGesture gesture)
+    {
+        view.Hold();
+        // A finger that moves has something else in mind.
+        if (gesture.SwipeLength == 0)
+            SelectBuilding.SetTouchDownClickBuilding(Under(gesture));
+        else
+            SelectBuilding.ClearTouchDownClickBuilding(null);
+    }
+
+    private static void Tap(TouchGesture gesture)
+    {
+        var building = Under(gesture);
+        // What the last tap has opened makes room for what this one wants.
+        Events.Game.ClearOperationUI.SafeInvoke();
+        SelectBuilding.LockSelectBuilding(building);
+        building?.ClickBuilding();
+    }
+
+    private void Lift(TouchGesture gesture)
+    {
+        hasDragged = false;
+        Events.Game.ClearOperationUI.SafeInvoke();
+        Under(gesture)?.LongTapBuilding();
+    }
+
+    private void Drag(TouchGesture gesture)
+    {
+        hasDragged = true;
+        if (SelectBuilding.IsLongTaping)
+            SelectBuilding.LongTapDrag(-FarmView.OnFarm(gesture.DeltaPosition));
+        else
+            view.Push(gesture.DeltaPosition);
+    }
+
+    private void Release(TouchGesture gesture)
+    {
+        SelectBuilding.ClearTouchDownClickBuilding(null);
+        if (!SelectBuilding.IsLongTaping)
+            return;
+
+        // Lifted and not moved: it waits for one of its two buttons.
+        if (hasDragged || !FrameMgr.Instance.IsVisible("UI-zhuangshi"))
+            Drop();
+    }
+
+    private static void Drop()
+    {
+        SelectBuilding.OnLongTapDragEnd();
+        Events.ZhuangShiLogic.HideZhuangShiUI.SafeInvoke();
+    }
+}

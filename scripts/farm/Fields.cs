@@ -1,0 +1,130 @@
+using System.Numerics;
+using msg;
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>Sowing and harvest: every plot that a stroke meets gets its seed or gives its crop at once. The server answers later.</summary>
+public sealed class Fields : AbstractModule
+{
+    private const int PlainHarvest = 0;
+
+    /// <summary>Seeds that are in the earth already, while the granary still counts them.</summary>
+    private readonly Dictionary<long, int> sown = [];
+
+    private int seed;
+
+    // The trays take over these handlers when their screen is made.
+    public override void Start()
+    {
+        Events.Sowing.EntrySowingMod += static plot => Events.UI.ShowSowingPage.SafeInvoke(plot.Position);
+        Events.Sowing.SetSowingSeed += sn => seed = (int)sn!;
+        Events.Sowing.CheckSowingDrag += Sow;
+        Events.Reward.EntryRewardMod += static plot => Events.UI.ShowRewardPage.SafeInvoke(plot.Position);
+        Events.Reward.CheckRewardDrag += Harvest;
+        Events.Game.ClearOperationUI += PutAway;
+        Server.On<SCSoilPlantResult>(HasSown);
+        Server.On<SCSoilPlantMatureResult>(HasHarvested);
+        Server.On<SCSoilPlantSpeedResult>(HasHurried);
+    }
+
+    public override void Update()
+    {
+        foreach (var plot in Building.blockListSet)
+            plot.UpdateCropState();
+    }
+
+    /// <summary>Has a crop ripen at once, for diamonds.</summary>
+    public static void Hurry(Block plot)
+    {
+        plot.SetMatureStateFake();
+        Server.Send(new CSSoilPlantSpeed { SoilId = plot.ObjectId });
+    }
+
+    private static Block? Plot(DBuildingInfo? info) => Building.FromIdGetBuilding(info?.Id ?? 0) as Block;
+
+    private static void PutAway()
+    {
+        Events.UI.HideSowingPage.SafeInvoke(true);
+        Events.UI.HideRewardPage.SafeInvoke(true);
+    }
+
+    private void Sow(Vector3 from, Vector3 to)
+    {
+        if (ConfBotany.Get(seed) is not { } crop)
+            return;
+
+        foreach (var plot in Building.blockListSet)
+        {
+            if (!plot.CanSowing || !plot.CheckDragOper(from, to) || Left(crop) == 0)
+                continue;
+
+            sown[plot.ObjectId] = seed;
+            plot.CreateCrop(new DFarm { FarmerId = seed, Time = crop.GrowTime * 1000L });
+            GameUtil.PlantingCropSn(seed);
+            Server.Send(new CSSoilPlant { SoilId = plot.ObjectId, FarmerId = seed, TimeSec = crop.GrowTime });
+            // The tray would be in the finger's way.
+            Events.UI.HideSowingPage.SafeInvoke(false);
+            Events.UI.SowingSuccessOnce.SafeInvoke(null);
+        }
+    }
+
+    private int Left(ConfBotany crop)
+    {
+        var left = Events.Depot.GetItemCountBySnFromGranary.SafeInvoke(crop.HarvesID);
+        foreach (var waiting in sown.Values)
+        {
+            if (waiting == crop.sn)
+                left--;
+        }
+
+        return Math.Max(left, 0);
+    }
+
+    private void HasSown(SCSoilPlantResult answer)
+    {
+        if (answer.Info is not { } info || !sown.Remove(info.Id, out var sn) || answer.Result)
+            return;
+
+        Plot(info)?.CreateCrop(info.Farm ?? new DFarm());
+        GameUtil.RewardCropSn(sn);
+    }
+
+    private static void Harvest(Vector3 from, Vector3 to)
+    {
+        foreach (var plot in Building.blockListSet)
+        {
+            if (!plot.CanReward || !plot.CheckDragOper(from, to))
+                continue;
+
+            plot.RewardCropFake();
+            Server.Send(new CSSoilPlantMature { SoilId = plot.ObjectId, Type = PlainHarvest });
+            Events.UI.HideRewardPage.SafeInvoke(false);
+        }
+    }
+
+    private static void HasHarvested(SCSoilPlantMatureResult answer)
+    {
+        if (Plot(answer.Info) is not { } plot)
+            return;
+
+        if (!answer.Result)
+        {
+            plot.RewardErrorRevert();
+            return;
+        }
+
+        GameUtil.RewardCropSn(plot.GetCropID());
+        plot.RewardCropReal(answer);
+    }
+
+    private static void HasHurried(SCSoilPlantSpeedResult answer)
+    {
+        if (Plot(answer.Info) is not { } plot)
+            return;
+
+        plot.FakeCreateIng = false;
+        if (!answer.Result)
+            plot.CreateCrop(answer.Info!.Farm ?? new DFarm());
+    }
+}

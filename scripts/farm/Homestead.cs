@@ -1,0 +1,133 @@
+using msg;
+using Utils;
+using static BrixGame.BuildingType;
+
+namespace BrixGame;
+
+/// <summary>The buildings of the player's farm, as the server tells of them.</summary>
+public sealed class Homestead : AbstractModule
+{
+    public override void Start()
+    {
+        Events.Building.BuildingDrag += Move;
+        Server.On<SCBuildingCreate>(HasBuilt);
+        Server.On<SCBuildingDrag>(HasMoved);
+        Server.On<SCBuildingRotate>(answer => Find(answer.Info)?.RefreshDir(answer.Info!.IsDir));
+        Server.On<SCBuildingRecycle>(HasStored);
+        Server.On<SCBuildingDone>(answer => Replace(answer.Info));
+        Server.On<SCBuildingRepair>(answer => Replace(answer.Info));
+        Server.On<SCBuildingSpeedUp>(HasHurried);
+    }
+
+    public override void Update()
+    {
+        // A building may leave the farm while it is ticked.
+        for (var i = Building.updateList.Count - 1; i >= 0; i--)
+        {
+            if (i < Building.updateList.Count)
+                Building.updateList[i].Update();
+        }
+
+        ParticleCacheMgr.Instance.Update();
+    }
+
+    /// <summary>Puts up a whole farm in the place of the last one.</summary>
+    public void Show(List<DBuildingInfo> records)
+    {
+        foreach (var building in Building.buildDic.Values)
+            building.ClearTMXData();
+        Building.ClearAllBuilding();
+        GameUtil.ClearCropSnInfo();
+        foreach (var record in records)
+            PutUp(record);
+    }
+
+    public static Building? PutUp(DBuildingInfo record)
+    {
+        if (ConfBuildingBasics.Get(record.Sn) is not { } conf)
+        {
+            D.warn("The farm has a building {0} that this game does not know", record.Sn);
+            return null;
+        }
+
+        var building = Make(conf, record);
+        building.Rotate = record.IsDir;
+        building.ObjectId = record.Id;
+        building.SetPosition(record.Pos?.X ?? 0, record.Pos?.Y ?? 0);
+        building.OnLoad();
+        if (building is Block plot && record.Farm is { FarmerId: > 0 } crop)
+        {
+            plot.CreateCrop(crop);
+            GameUtil.PlantingCropSn(crop.FarmerId);
+        }
+
+        return building;
+    }
+
+    private static Building Make(ConfBuildingBasics conf, DBuildingInfo record)
+    {
+        if (record.DoneTime > 0)
+            return new ConstructionSite(conf, record);
+
+        Building building = (BuildingFunctionEnum)conf.FunctionType switch
+        {
+            BuildingFunctionEnum.Block => new Block(conf, true),
+            BuildingFunctionEnum.AdsHouse => new AdsHouse(conf),
+            BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, true),
+            _ => new House(conf),
+        };
+        if (record.DoneTime < 0)
+            building.SetInvalidBuild();
+        return building;
+    }
+
+    private static Building? Find(DBuildingInfo? info) => Building.FromIdGetBuilding(info?.Id ?? 0);
+
+    private static void Replace(DBuildingInfo? info)
+    {
+        if (Find(info) is not { } old)
+            return;
+
+        old.ClearTMXData();
+        old.Dispose();
+        PutUp(info!);
+    }
+
+    private static void Move(long id, int x, int y)
+    {
+        Building.FromIdGetBuilding(id)?.SetPosition(x, y);
+        Server.Send(new CSBuildingDrag { Id = id, Pos = new DVector2 { X = x, Y = y } });
+    }
+
+    private static void HasMoved(SCBuildingDrag answer)
+    {
+        if (Building.FromIdGetBuilding(answer.Id) is not { } building || answer.Pos is not { } place || (building.ServerPos.X == place.X && building.ServerPos.Y == place.Y))
+            return;
+
+        building.ClearTMXData();
+        building.SetPosition(place.X, place.Y);
+    }
+
+    private static void HasBuilt(SCBuildingCreate answer)
+    {
+        if (answer.Info is { } info)
+            PutUp(info);
+        else if (ConfStr.Get(answer.Result) is { } reason)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(reason.strContent);
+    }
+
+    private static void HasStored(SCBuildingRecycle answer)
+    {
+        if (!answer.Result || Building.FromIdGetBuilding(answer.Id) is not { } building)
+            return;
+
+        building.ClearTMXData();
+        building.Dispose();
+    }
+
+    private static void HasHurried(SCBuildingSpeedUp answer)
+    {
+        if (Building.FromIdGetBuilding(answer.Id) is ConstructionSite site)
+            site.DoneAt = answer.DoneTime;
+    }
+}

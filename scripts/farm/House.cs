@@ -1,0 +1,14 @@
+using BrixEngine;
+
+namespace BrixGame;
+
+/// <summary>A building with a screen behind its door.</summary>
+public class House(ConfBuildingBasics conf) : Building(conf)
+{
+    public override void ClickBuilding()
+    {
+        base.ClickBuilding();
+        if (CheckBuildingValid() && Conf is { ExtendedField1: { Length: > 0 } screen } && BrixRootCore.ResMgr.HasAsset(screen))
+            Functions.UI.ShowUI(screen, ObjectId, true);
+    }
+}

@@ -1,0 +1,47 @@
+using msg;
+using Plotmere;
+
+namespace BrixGame;
+
+/// <summary>A tree or rock in the way, or a piece of land in the mist. A tap tells what it takes to be rid of it.</summary>
+public sealed class Obstacle(ObstacleItem item, Wilderness wilderness) : Building(item.ConfData.confBuildingBasics!)
+{
+    public ObstacleItem Item { get; } = item;
+
+    public bool IsLand => Item.ConfData.InfoData is not null;
+
+    public override string BuildTypeName() => "ObstacleTree";
+
+    public override void ClickBuilding()
+    {
+        base.ClickBuilding();
+        var level = IsLand ? wilderness.LandLevel : 0;
+        if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() < level)
+        {
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("ToBeOpenAtLevel", level));
+            return;
+        }
+
+        OfferUI.Show(new Offer
+        {
+            Place = Position,
+            Title = Conf!.Name,
+            Cost = wilderness.PriceOf(this),
+            Label = LocaleMod.GetString(IsLand ? "OfferOpen" : "OfferClear"),
+            Accept = Go,
+        });
+    }
+
+    /// <summary>A finger that rests on it pushes the view: it cannot be lifted.</summary>
+    public override void LongTapBuilding()
+    {
+    }
+
+    private void Go()
+    {
+        if (IsLand)
+            Server.Send(new CSMapUnlock { Rect = new DRectangle { X = Item.PosX, Y = Item.PosY, W = Item.ConfData.Width, H = Item.ConfData.Height } });
+        else
+            Server.Send(new CSMapClear { Pos = new DVector2 { X = Item.PosX, Y = Item.PosY } });
+    }
+}

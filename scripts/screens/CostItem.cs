@@ -1,0 +1,24 @@
+namespace BrixGame;
+
+/// <summary>One thing that something costs; red while the player has too few.</summary>
+public sealed class CostItem : GameUIComponent
+{
+    private GameImage? icon;
+    private GameLabel? count;
+
+    public void Show(int item, int needed)
+    {
+        icon?.Sprite = GameUtil.GetItemIcon(item);
+        var owned = GameUtil.GetItemCount(item);
+        var isMoney = item == GameConst.CoinItemSn || item == GameConst.DiamondItemSn;
+        var text = isMoney ? $"{needed}" : $"{owned}/{needed}";
+        count?.Text = owned < needed ? GameConst.MissingCountColor + text + GameConst.MissingCountColorEnd : text;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        icon = Make<GameImage>("Icon");
+        count = Make<GameLabel>("Text");
+    }
+}

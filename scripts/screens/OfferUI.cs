@@ -1,0 +1,111 @@
+using System.Numerics;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>A bubble over a thing on the farm: how long it takes yet, and what can be done about it.</summary>
+[UILogicHandler(Template)]
+public sealed class OfferUI : UILogicBase
+{
+    private const string Template = "UI-Offer";
+
+    /// <summary>How far above the place the bubble stands, and how near it may come to the screen's edges, in canvas units.</summary>
+    private const float Above = 64, Margin = 20, Hud = 170;
+
+    private GameUIComponent? bubble, tail;
+    private GameLabel? title, left;
+    private GameProgressBar? way;
+    private GameUIContainer? costs;
+    private GameTextComponent? label;
+    private Offer? offer;
+    private float end;
+    private int shownSeconds;
+
+    public static void Show(Offer offer) => Functions.UI.ShowUI(Template, offer);
+
+    public static void Hide() => Functions.UI.HideUI(Template);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        NeedUpdateByFrame = true;
+        bubble = Make<GameUIComponent>("Bubble");
+        tail = Make<GameUIComponent>("Bubble:Tail");
+        title = Make<GameLabel>("Bubble:Title");
+        left = Make<GameLabel>("Bubble:Way:num");
+        way = Make<GameProgressBar>("Bubble:Way");
+        costs = Make<GameUIContainer>("Bubble:Costs");
+        label = Make<GameLabel>("Bubble:Accept:Label");
+        Make<GameButton>("Bubble:Accept")?.AddClickCallBack(Accept);
+    }
+
+    public override void OnShow(object? param)
+    {
+        base.OnShow(param);
+        offer = (Offer)param!;
+        end = TimeUtil.RealtimeSinceStartup + offer.Time;
+        shownSeconds = -1;
+        title?.Text = offer.Title;
+        label?.Text = offer.Label;
+        way?.Visible = offer.Time > 0;
+        ShowCost();
+        Update();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (offer is null || bubble is null || SceneStaticData.MainCamera is not { } camera)
+            return;
+
+        Follow(camera.WorldToScreen(offer.Place) / UiKitUtils.GetCanvasScalerValue(CanvasScaler));
+        if (offer.Time > 0)
+            Count();
+    }
+
+    private void Follow(Vector3 place)
+    {
+        var (width, height) = (Transform!.Size.X, Transform.Size.Y);
+        var half = bubble!.Widget!.Size.X / 2 + Margin;
+        var x = Math.Clamp(place.X, half, width - half);
+        bubble.UIPosition = new Vector2(x, Math.Clamp(place.Y + Above, Margin, height - Hud - bubble.Widget.Size.Y));
+        tail?.X = place.X - x;
+    }
+
+    private void Count()
+    {
+        var seconds = end - TimeUtil.RealtimeSinceStartup;
+        if (seconds <= 0)
+        {
+            Hide();
+            return;
+        }
+
+        way?.Value = 1 - seconds / offer!.TotalTime;
+        if ((int)seconds == shownSeconds)
+            return;
+
+        shownSeconds = (int)seconds;
+        left?.Text = Write(shownSeconds);
+        // Less time costs less.
+        offer!.Cost = [(GameConst.DiamondItemSn, GameUtil.GetAddSpeedspend(seconds, offer.TotalTime))];
+        ShowCost();
+    }
+
+    private static string Write(int seconds) => seconds >= 3600
+        ? $"{seconds / 3600}:{seconds / 60 % 60:00}:{seconds % 60:00}"
+        : $"{seconds / 60}:{seconds % 60:00}";
+
+    private void ShowCost()
+    {
+        costs?.EnsureSize<CostItem>(offer!.Cost.Length);
+        for (var i = 0; i < offer!.Cost.Length; i++)
+            costs?.GetChild<CostItem>(i)?.Show(offer.Cost[i].Item, offer.Cost[i].Count);
+    }
+
+    private void Accept(SceneObject sender)
+    {
+        Hide();
+        offer?.Accept();
+    }
+}

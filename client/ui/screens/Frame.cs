@@ -34,6 +34,7 @@ public class Frame : Window
     /// <summary>A name that scripts may give the logic to know it by.</summary>
     public string ScriptHandle { get; set; } = "";
 
+    [ForScripts]
     public UILogicBase? LogicHandler { get; set; }
 
     public ResStatus ResStatus { get; private set; }
@@ -50,6 +51,7 @@ public class Frame : Window
     public object? HideReturnValue { get; set; }
 
     /// <summary>The canvas on the template's root; none for templates without one.</summary>
+    [ForScripts]
     public Canvas? UIPanel => _canvas ??= SceneObject?.Get<Canvas>();
 
     /// <summary>The screen that comes back when this one is closed.</summary>

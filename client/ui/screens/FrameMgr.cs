@@ -39,9 +39,11 @@ public class FrameMgr : BrixModule
 
     static FrameMgr() => UILogicFact.Initialize();
 
+    [ForScripts]
     public static FrameMgr Instance { get; internal set; } = new();
 
     /// <summary>While false, <see cref="Functions.UI.ShowUI"/> opens nothing.</summary>
+    [ForScripts]
     public static bool CanLoadUI { get; set; } = true;
 
     /// <summary>For developers.</summary>
@@ -50,6 +52,7 @@ public class FrameMgr : BrixModule
     /// <summary>Called once, with the logic of the next screen that is shown.</summary>
     public Action<UILogicBase?>? LoadCallBack { get; set; }
 
+    [ForScripts]
     public Camera? UICamera => uicamera;
 
     /// <summary>The screen to bring back when the one of the key is closed.</summary>
@@ -147,9 +150,11 @@ public class FrameMgr : BrixModule
 
     public void ScriptHideFrame(string name) => HideFrame(name);
 
+    [ForScripts]
     public Frame? GetFrame(string name) => mFrames.GetValueOrDefault(name);
 
     /// <summary>Whether the screen is shown, or will be as soon as it is loaded.</summary>
+    [ForScripts]
     public bool IsVisible(string name) => _visibleFrames.Contains(name);
 
     public bool CheckFramesIsShow(string name) => IsVisible(name);
@@ -157,9 +162,11 @@ public class FrameMgr : BrixModule
     /// <summary>Hides all screens; none comes back.</summary>
     public void HideAllFrames(bool destroy) => HideAllFramesEx([], destroy);
 
+    [ForScripts]
     public void HideAllFramesEx(List<string> exclude, bool destroy) => HideAll(frame => !exclude.Contains(frame.ResName), destroy);
 
     /// <summary>Destroys the hidden screens: soon, or at the time at which they would go anyway.</summary>
+    [ForScripts]
     public void DestoryAllHideFrames(bool destroy) => HideAll(static frame => !frame.IsOnDisplay && !frame.RealShow, destroy);
 
     /// <summary>Frees what nobody uses, in a second.</summary>

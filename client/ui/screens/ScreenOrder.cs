@@ -28,4 +28,7 @@ public static class ScreenOrder
 
     /// <summary>Whatever the player does, it waits for the line to the server.</summary>
     public const int Connection = 8500;
+
+    /// <summary>Short notes that take no touches.</summary>
+    public const int Tips = 8600;
 }

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>Marks a field that gets the widget of a named object when its screen or widget is bound.</summary>
+[ForScripts]
 [AttributeUsage(AttributeTargets.Field, Inherited = false)]
 public sealed class UIControllerAttribute : Attribute
 {

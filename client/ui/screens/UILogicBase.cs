@@ -8,6 +8,7 @@ namespace BrixGame;
 /// screen is shown, updated, hidden and disposed.
 /// </summary>
 /// <remarks>A template whose root has a child "Backblackimage" closes when the player taps there.</remarks>
+[ForScripts]
 public class UILogicBase
 {
     private readonly List<GameUIComponent> components = [];

@@ -6,6 +6,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>The measures of the screen and of the canvases on it, and texts made of numbers.</summary>
+[ForScripts]
 public static class UiKitUtils
 {
     /// <summary>Where a UI object lies that is not to be seen for a moment.</summary>

@@ -21,6 +21,7 @@ public class Window
     private readonly List<Component> paused = [];
 
     /// <summary>The template that the object was made from, and under which it is given back.</summary>
+    [ForScripts]
     public string ResName { get; set; } = "";
 
     /// <summary>The visibility that was last decided on. A change against it is refused, however late it comes.</summary>
@@ -44,6 +45,7 @@ public class Window
 
     public Transform? Transform { get; private set; }
 
+    [ForScripts]
     public bool Visible
     {
         get => GetVisible();
@@ -53,6 +55,7 @@ public class Window
     /// <summary>The object's own switch, whatever its ancestors say.</summary>
     public bool LocalVisible => SceneObject && SceneObject!.ActiveSelf;
 
+    [ForScripts]
     public string Name
     {
         get => SceneObject ? SceneObject!.Name : "";

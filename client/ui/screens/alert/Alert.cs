@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>The game's one message box. Another question takes the place of one that is still open.</summary>
+[ForScripts]
 [UILogicHandler(Template)]
 public sealed class Alert : UILogicBase
 {

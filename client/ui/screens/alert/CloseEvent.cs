@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>How a message box was answered.</summary>
+[ForScripts]
 public sealed class CloseEvent(CloseEvent.CloseTypes detail)
 {
     public const int NO = 0;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using BrixEngine;
 using BrixGame;
 using Plotmere;
@@ -22,7 +21,13 @@ internal static class Farmland
         BrixRoot.Start(game, () => LoadData(() =>
         {
             DisplayObjCacheMgr.Instance.Init();
-            DisplayObjCacheMgr.Instance.GetOrLoadAsset("farm-land", (_, _) => onReady(MakeCamera()));
+            BrixRoot.BrixCamera.OnMainCameraReseted += camera =>
+            {
+                SceneStaticData.MainCamera = camera;
+                SceneStaticData.HeroTran = camera.Transform;
+                onReady(camera);
+            };
+            BrixRootCore.ResMgr.GetScene("Farm");
         }), bEditor: false);
     }
 
@@ -32,21 +37,17 @@ internal static class Farmland
         (BrixGUITools.GetAssetAction, BrixGUITools.ReleaseAssetAction) = (resources.GetAsset, resources.ReleaseAsset);
         resources.PreloadBundle("shader.bundle", null);
         resources.PreloadBundle(GameConfig.GAME_CONF_BUNDLE_NAME, (_, _) => SQLiteLoad.LoadSQLite(_ =>
-            resources.GetString(GameConfig.Game_MAP_Name, (_, map) =>
+            resources.GetString("LangStr_en.txt", (name, texts) =>
             {
-                TiledMod.GetInstance().LoadMapByInfo(map);
-                onReady();
+                var names = new LanguageMod();
+                names.Start();
+                names.Parse(name, texts);
+                resources.GetString(GameConfig.Game_MAP_Name, (_, map) =>
+                {
+                    TiledMod.GetInstance().LoadMapByInfo(map);
+                    onReady();
+                });
             })));
-    }
-
-    private static Camera MakeCamera()
-    {
-        var camera = new SceneObject("FarmCamera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.Far) = (true, GameConst.CamerOrthographicSize, 200);
-        camera.Transform.Position = GameConst.HeroTranInitPos;
-        SceneStaticData.MainCamera = BrixRoot.BrixCamera.Camera = camera;
-        SceneStaticData.HeroTran = camera.Transform;
-        return camera;
     }
 
     /// <summary>A folder in which all bundles look as if they had come with the game.</summary>

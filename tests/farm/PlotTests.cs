@@ -98,6 +98,18 @@ public sealed class PlotTests : FieldFixture
         Assert.Equal(-1, plot.Position.Z);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_plot_that_is_lifted_hides_its_crop(bool isOwn)
+    {
+        var plot = Hand.AddPlot(14, 24);
+        plot.CreateCrop(new DFarm { FarmerId = Wheat, Time = 60_000 });
+        plot.IsSelf = isOwn;
+        plot.LongTapBuilding();
+        Assert.Equal(!isOwn, SceneObject.FindAll<SpriteRenderer>().Exists(static picture => picture is { SceneObject.Name: "CropSceneObject", Enabled: true }));
+    }
+
     [Fact]
     public void The_figure_for_experience_is_given_back_once()
     {

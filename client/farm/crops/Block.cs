@@ -203,7 +203,9 @@ public partial class Block : Building
     public override void LongTapBuilding()
     {
         base.LongTapBuilding();
-        _mCrop?.SetActive(false);
+        // Not every plot can be lifted: those of others stay where they are.
+        if (SelectBuilding.IsLongTaping && SelectBuilding.IsLockBuilding(this))
+            _mCrop?.SetActive(false);
     }
 
     public override void OnLongTapDragEnd()

@@ -5,6 +5,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>A seed or tool on a panel that the player drags over the farm. The panel decides what the drag does.</summary>
+[ForScripts]
 public abstract class DragItem : GameUIComponent
 {
     protected GameUIComponent? drag;

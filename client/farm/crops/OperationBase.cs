@@ -9,6 +9,7 @@ namespace BrixGame;
 /// A panel of seeds or tools. A copy of the item that the player drags floats above the finger, and every step of the
 /// finger is a stroke over the farm.
 /// </summary>
+[ForScripts]
 public partial class OperationBase : GameUIComponent
 {
     private const float ReturnTime = 0.2f;

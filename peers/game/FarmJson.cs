@@ -10,6 +10,7 @@ namespace Peers.Game;
 [JsonSerializable(typeof(Deeds))]
 [JsonSerializable(typeof(Mailbox))]
 [JsonSerializable(typeof(Stall))]
+[JsonSerializable(typeof(Dragon))]
 [JsonSerializable(typeof(Harbour))]
 [JsonSerializable(typeof(Circle))]
 internal sealed partial class FarmJson : JsonSerializerContext;

@@ -76,6 +76,7 @@ public sealed class FarmStore : IDisposable
             Mailbox = Page<Mailbox>(pages),
             Stall = Page<Stall>(pages),
             Circle = Page<Circle>(pages),
+            Dragon = Page<Dragon>(pages),
             Harbour = Page<Harbour>(pages),
         };
         farm.Restore(

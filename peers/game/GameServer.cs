@@ -58,6 +58,7 @@ public sealed class GameServer : IDisposable
         _ = new VisitAnswers(this, requests);
         _ = new HarbourAnswers(this, requests);
         _ = new RaidAnswers(this, requests);
+        _ = new TheftAnswers(this, requests);
         _ = new DeveloperAnswers(this, requests, developers);
 
         sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);

@@ -176,6 +176,38 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Gender = 0,
     };
 
+    /// <summary>Another player, as the dragon's list shows people.</summary>
+    public DBuildStealHumanInfo OfVictim(Farm farm, Farm other) => new()
+    {
+        HumanID = other.Id,
+        HumanName = other.Player.Name,
+        Nation = other.Player.Nation,
+        Level = other.Player.Level,
+        ModSn = other.Player.Portrait,
+        ChatSn = rules.Friends.Relation(farm, other.Id, BondKind.Chat),
+        BuySn = rules.Friends.Relation(farm, other.Id, BondKind.Trade),
+        HelpSn = rules.Friends.Relation(farm, other.Id, BondKind.Help),
+        StealCount = farm.Dragon.Thieves.GetValueOrDefault(other.Id),
+        FacebookUrl = "",
+        Gender = 0,
+    };
+
+    /// <summary>Who was on a plot, and what is missing there.</summary>
+    public DBuildStealInfo Of(Building plot, Farm thief) => new()
+    {
+        Buildid = plot.Id,
+        Index = 0,
+        HumanID = thief.Id,
+        HumanName = thief.Player.Name,
+        Nation = thief.Player.Nation,
+        Level = thief.Player.Level,
+        ModSn = thief.Player.Portrait,
+        Gender = 0,
+        FacebookUrl = "",
+        Result = plot.Theft!.Item != 0,
+        ItemList = plot.Theft.Item != 0 ? [Of(new Goods(plot.Theft.Item, 1))] : [],
+    };
+
     /// <summary>How far a player has come with an achievement.</summary>
     public DAchievement Of(Farm farm, ConfAchievementTerms terms)
     {

@@ -188,6 +188,26 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
+    public void The_dragon_takes_a_little_of_what_is_ripe_and_the_owner_reads_who_it_was()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer thief = Arrive(server, "sam");
+        using Farmer owner = Arrive(server, "tess");
+        Assert.Equal((5, 3), (thief.Ask<SCBuildStealMatch>(new CSBuildStealMatch { HumanID = owner.HumanId, BuildType = 1 }).Num, thief.Last<SCBuildStealMatch>().InfoList!.Count));
+        Assert.Equal(owner.HumanId, thief.Last<SCBuildStealMatch>().InfoList![0].HumanID);
+
+        owner.Start(new CSPing());
+        bool succeeds = thief.Ask<SCBuildSteal>(new CSBuildSteal { HumanID = owner.HumanId, BuildType = 1, BuildId = 0 }).Result;
+        DBuildStealInfo theft = owner.Await<SCSendBuildStealInfo>().InfoList!.Single();
+        Assert.Equal((thief.HumanId, succeeds), (theft.HumanID, theft.Result));
+
+        Assert.True(owner.Ask<SCSoilPlantMatureResult>(new CSSoilPlantMature { SoilId = theft.Buildid, Type = 2 }).Result);
+        Assert.False(owner.Ask<SCSoilPlantMatureResult>(new CSSoilPlantMature { SoilId = theft.Buildid, Type = 2 }).Result);
+        Assert.True(owner.Ask<SCSoilPlantMatureResult>(new CSSoilPlantMature { SoilId = theft.Buildid, Type = 1 }).Result);
+        Assert.Equal(thief.HumanId, owner.Ask<SCBuildStealListQuery>(new CSBuildStealListQuery { ListType = 1, BuildType = 1 }).InfoList!.Single().HumanID);
+    }
+
+    [Fact]
     public void Letters_and_achievements_bring_gifts_once()
     {
         using PeerProcess server = PeerProcess.Start(data);

@@ -6,6 +6,9 @@ namespace Peers.Game.Answers;
 /// <summary>Sowing, waiting and harvesting.</summary>
 public sealed class CropAnswers
 {
+    /// <summary>The kind of harvest that only takes note of a thief.</summary>
+    private const int TakeNote = 2;
+
     private readonly GameServer server;
     private readonly CropRules rules;
 
@@ -32,6 +35,13 @@ public sealed class CropAnswers
 
     private void Harvest(Visitor visitor, Farm farm, CSSoilPlantMature request)
     {
+        if (request.Type == TakeNote)
+        {
+            bool noted = visitor.Granted(server.Rules.Thefts.TakeNote(farm, request.SoilId));
+            visitor.Tell(new SCSoilPlantMatureResult { Result = noted, Info = server.Records.Of(farm, request.SoilId), Type = request.Type });
+            return;
+        }
+
         bool granted = visitor.Granted(rules.Harvest(farm, request.SoilId, server.Clock.Now, out Harvest harvest));
         var reply = new SCSoilPlantMatureResult { Result = granted, Info = server.Records.Of(farm, request.SoilId), Type = request.Type };
         if (granted)

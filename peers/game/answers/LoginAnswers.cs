@@ -77,6 +77,7 @@ public sealed class LoginAnswers
         server.Rules.Mails.Tidy(farm, server.Clock.Now);
         visitor.Tell(new SCMailList { MailsList = [.. farm.Mailbox.Letters.Select(Records.Of)] });
         ShowAchievements(visitor, farm);
+        TheftAnswers.TellOwner(server, farm);
         server.Rules.Harbour.Look(farm, server.Clock.Now);
         HarbourAnswers.TellOfShip(server, visitor, farm, sailsNow: false);
         FriendAnswers.ShowAll(server, visitor, farm);

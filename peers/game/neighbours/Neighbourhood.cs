@@ -88,7 +88,7 @@ public sealed class Neighbourhood
     {
         ConfBotany crop = Any(ConfBotany.array.Where(crop => ConfItem.Get(crop.HarvesID)!.openLevel <= farm.Player.Level));
         // Some of it has grown for a while.
-        farm.Change(plot, sown => sown.Crop = new Crop(crop.sn, now + dice.Next(crop.GrowTime) * 1000L));
+        farm.Change(plot, sown => (sown.Crop, sown.Theft, sown.IsRobbed) = (new Crop(crop.sn, now + dice.Next(crop.GrowTime) * 1000L), null, false));
     }
 
     /// <summary>One of the trees always wants somebody to look after it, every few hours.</summary>

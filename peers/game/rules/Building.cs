@@ -19,6 +19,10 @@ public sealed class Building
 
     public Crop? Crop { get; set; }
 
+    /// <summary>The last dragon on a plot, until its owner has read of it, and whether it took something of the crop.</summary>
+    public Theft? Theft { get; set; }
+    public bool IsRobbed { get; set; }
+
     /// <summary>The size of a depot, from 1.</summary>
     public int DepotLevel { get; set; }
 

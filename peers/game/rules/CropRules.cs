@@ -45,11 +45,13 @@ public sealed class CropRules(DepotRules depots, LevelRules levels, Random dice)
             return Refusal.NotReady;
 
         int amount = Pick(kind.HarvestNumber, kind.HarvestWeight);
+        if (soil.IsRobbed || soil.Theft is { Item: not 0 })
+            amount = Math.Max(1, amount - 1);
         Refusal refusal = depots.RoomFor(farm, kind.HarvesID, amount);
         if (refusal != Refusal.None)
             return refusal;
 
-        farm.Change(soil, empty => empty.Crop = null);
+        farm.Change(soil, empty => (empty.Crop, empty.Theft, empty.IsRobbed) = (null, null, false));
         farm.Give(kind.HarvesID, amount);
         farm.Note(AchievementKind.CropsHarvested);
         AchievementRules.NoteGoods(farm, kind.HarvesID, 1);

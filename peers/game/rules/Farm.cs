@@ -16,6 +16,7 @@ public sealed class Farm(long id)
     public Stall Stall { get; init; } = new();
     public Circle Circle { get; init; } = new();
     public Harbour Harbour { get; init; } = new();
+    public Dragon Dragon { get; init; } = new();
     public FarmChanges Changes { get; } = new();
 
     public IReadOnlyCollection<Building> Buildings => buildings.Values;

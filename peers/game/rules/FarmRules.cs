@@ -26,6 +26,7 @@ public sealed class FarmRules
         Merchant = new MerchantRules(Depots);
         Harbour = new HarbourRules(Depots, Levels, dice);
         Raids = new RaidRules();
+        Thefts = new TheftRules(Depots, dice);
         Players = new PlayerRules();
         Friends = new FriendRules();
         Achievements = new AchievementRules(Levels);
@@ -45,6 +46,7 @@ public sealed class FarmRules
     public MerchantRules Merchant { get; }
     public HarbourRules Harbour { get; }
     public RaidRules Raids { get; }
+    public TheftRules Thefts { get; }
     public PlayerRules Players { get; }
     public FriendRules Friends { get; }
     public AchievementRules Achievements { get; }

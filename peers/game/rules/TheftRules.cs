@@ -1,0 +1,49 @@
+using BrixGame;
+
+namespace Peers.Game.Rules;
+
+/// <summary>The dragon's raids on ripe crops. It takes one of what a plot gives; the owner still harvests the rest.</summary>
+public sealed class TheftRules(DepotRules depots, Random dice)
+{
+    private const long Day = 24 * 60 * 60_000;
+
+    private readonly int triesADay = GameTables.Number("STEAL_TRIES_A_DAY");
+    private readonly int successPercent = GameTables.Number("STEAL_SUCCESS_PERCENT");
+
+    /// <summary>How often the dragon still flies today.</summary>
+    public int Left(Farm farm, long now) => farm.Dragon.Day == now / Day ? Math.Max(0, triesADay - farm.Dragon.Flights) : triesADay;
+
+    /// <summary>Whether there is something for a dragon on a farm.</summary>
+    public bool IsTarget(Farm farm, long now) => RipePlot(farm, now) is not null;
+
+    public Refusal Steal(Farm thief, Farm owner, long now, out Goods? loot)
+    {
+        loot = null;
+        if (thief == owner || Left(thief, now) == 0 || RipePlot(owner, now) is not { } plot)
+            return Refusal.Impossible;
+
+        int item = ConfBotany.Get(plot.Crop!.Sn)!.HarvesID;
+        bool succeeds = dice.Next(100) < successPercent && depots.RoomFor(thief, item, 1) == Refusal.None;
+        thief.ChangePage(thief.Dragon, dragon => (dragon.Day, dragon.Flights) = (now / Day, triesADay - Left(thief, now) + 1));
+        owner.ChangePage(owner.Dragon, dragon => dragon.Thieves[thief.Id] = dragon.Thieves.GetValueOrDefault(thief.Id) + 1);
+        owner.Change(plot, visited => visited.Theft = new Theft(thief.Id, succeeds ? item : 0));
+        if (succeeds)
+        {
+            thief.Give(item, 1);
+            loot = new Goods(item, 1);
+        }
+        return Refusal.None;
+    }
+
+    /// <summary>The owner has read who was there.</summary>
+    public Refusal TakeNote(Farm farm, long id)
+    {
+        if (farm.Building(id) is not { Theft: { } theft } plot)
+            return Refusal.Impossible;
+
+        farm.Change(plot, known => (known.Theft, known.IsRobbed) = (null, known.Crop is not null && (known.IsRobbed || theft.Item != 0)));
+        return Refusal.None;
+    }
+
+    private static Building? RipePlot(Farm farm, long now) => farm.Buildings.FirstOrDefault(plot => plot.Crop is { } crop && crop.RipeAt <= now && plot is { Theft: null, IsRobbed: false });
+}

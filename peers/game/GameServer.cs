@@ -19,6 +19,7 @@ public sealed class GameServer : IDisposable
 {
     private const int RoundMilliseconds = 5;
     private const long SecondMilliseconds = 1000;
+    private const int MostFarms = 2000;
     private const uint PauseMilliseconds = 5 * 60_000;
 
     private readonly TroubledSocket socket;
@@ -27,7 +28,10 @@ public sealed class GameServer : IDisposable
     private readonly Requests requests = new();
     private readonly Dictionary<ArqSession, Visitor> visitors = [];
     private readonly Dictionary<long, Visitor> players = [];
-    private readonly Dictionary<long, Farm> touched = [];
+
+    /// <summary>Farms in memory, those of players who are away included. There is never a second copy of one.</summary>
+    private readonly Dictionary<long, Farm> farms = [];
+    private readonly HashSet<Farm> touched = [];
     private readonly HashSet<int> unanswered = [];
     private readonly Notices notices;
     private readonly PassingTime passing;
@@ -59,6 +63,8 @@ public sealed class GameServer : IDisposable
         _ = new HarbourAnswers(this, requests);
         _ = new RaidAnswers(this, requests);
         _ = new TheftAnswers(this, requests);
+        _ = new RankAnswers(this, requests);
+        Talk = new TalkAnswers(this, requests);
         _ = new DeveloperAnswers(this, requests, developers);
 
         sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
@@ -75,6 +81,9 @@ public sealed class GameServer : IDisposable
     public FarmRules Rules { get; }
     public Records Records { get; }
     public Neighbourhood Neighbours { get; }
+    public TalkAnswers Talk { get; }
+
+    public IEnumerable<Visitor> Online => players.Values;
 
     public IPEndPoint Address => socket.LocalEndPoint!;
 
@@ -113,16 +122,13 @@ public sealed class GameServer : IDisposable
     /// <summary>Anybody's farm, for the answer to one request: what changes on it is saved, and its owner told.</summary>
     public Farm? FarmOf(long player)
     {
-        if (touched.TryGetValue(player, out Farm? farm))
-            return farm;
-        if (VisitorOf(player) is { Farm: { } own })
-            farm = own;
-        else if (Store.HasPlayer(player))
-            farm = Store.Load(player);
-        else
-            return null;
-
-        touched.Add(player, farm);
+        if (!farms.TryGetValue(player, out Farm? farm))
+        {
+            if (!Store.HasPlayer(player))
+                return null;
+            farms.Add(player, farm = Store.Load(player));
+        }
+        touched.Add(farm);
         return farm;
     }
 
@@ -133,7 +139,7 @@ public sealed class GameServer : IDisposable
         if (isNew)
             Save(Rules.NewFarm(Store.AddPlayer(account), Clock.Now));
 
-        visitor.Farm = Store.Load(Store.FindPlayer(account)!.Value);
+        visitor.Farm = FarmOf(Store.FindPlayer(account)!.Value)!;
         players[visitor.Farm.Id] = visitor;
 
         // Who plays may look away for a while: a phone call must not end the visit.
@@ -181,6 +187,7 @@ public sealed class GameServer : IDisposable
     public void StartAgain(Farm farm)
     {
         Store.Clear(farm.Id);
+        farms.Remove(farm.Id);
         Save(Rules.NewFarm(farm.Id, Clock.Now));
     }
 
@@ -189,6 +196,12 @@ public sealed class GameServer : IDisposable
         nextSecond = Environment.TickCount64 + SecondMilliseconds;
         foreach (Visitor player in players.Values)
             Attempt(player, "The passing of time", () => passing.Tell(player, player.Farm!));
+
+        if (farms.Count > MostFarms)
+        {
+            foreach (long player in farms.Keys.Where(player => VisitorOf(player) is null).ToArray())
+                farms.Remove(player);
+        }
     }
 
     private void Welcome(ArqSession session)
@@ -257,11 +270,12 @@ public sealed class GameServer : IDisposable
     private void Undo(Visitor visitor)
     {
         if (visitor.Farm is { } own)
-            touched.TryAdd(own.Id, own);
-        foreach (long player in touched.Keys)
+            touched.Add(own);
+        foreach (Farm broken in touched.ToArray())
         {
-            if (VisitorOf(player) is { } online)
-                online.Farm = Store.Load(player);
+            farms.Remove(broken.Id);
+            if (VisitorOf(broken.Id) is { } online)
+                online.Farm = FarmOf(broken.Id);
         }
         touched.Clear();
     }
@@ -269,8 +283,8 @@ public sealed class GameServer : IDisposable
     private void SaveChanges(Visitor visitor)
     {
         if (visitor.Farm is { } own)
-            touched.TryAdd(own.Id, own);
-        foreach (Farm farm in touched.Values)
+            touched.Add(own);
+        foreach (Farm farm in touched)
         {
             if (farm.Changes.IsEmpty)
                 continue;

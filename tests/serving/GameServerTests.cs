@@ -135,6 +135,10 @@ public sealed class GameServerTests : IDisposable
         ned.Start(new CSPing());
         ola.Ask<SCSyncFriendInfo>(new CSFriendAccept { ReqId = ned.HumanId });
         Assert.Equal((ERelationType.FRIEND, ola.HumanId), (ned.Await<SCSyncFriendInfo>().Type, ned.Last<SCSyncFriendInfo>().InfoList!.Single().HumanId));
+
+        ola.Start(new CSPing());
+        ned.Ask<SCMailChatInfo>(new CSMailChatSend { HumanId = ola.HumanId, Content = " <b>Hi!" });
+        Assert.Equal((ned.HumanId, "‹b›Hi!", true), (ola.Await<SCMailChatInfo>().Info!.TargetId, ola.Last<SCMailChatInfo>().Info!.Content, ola.Last<SCMailChatInfo>().Info!.IsSendMe));
         Assert.True(ned.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ola.HumanId }).IsSuccess);
         Assert.False(ola.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ned.HumanId }).IsSuccess);
     }

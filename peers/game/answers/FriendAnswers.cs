@@ -22,6 +22,9 @@ public sealed class FriendAnswers
         requests.On<CSFriendShield>(Shield);
         requests.On<CSFriendSearch>(Search);
         requests.On<CSFriendRecommend>((visitor, farm, request) => Recommend(visitor, farm));
+        // Nobody here is known by an account elsewhere.
+        requests.On<CSFacebookFriendInfo>((visitor, farm, request) => visitor.Tell(new SCFacebookFriendInfo()));
+        requests.On<CSFacebookInvite>((visitor, farm, request) => visitor.Tell(new SCFacebookInvite { Result = true }));
     }
 
     /// <summary>Friends and those who want to be, as they are when the player comes home.</summary>

@@ -81,6 +81,7 @@ public sealed class LoginAnswers
         server.Rules.Harbour.Look(farm, server.Clock.Now);
         HarbourAnswers.TellOfShip(server, visitor, farm, sailsNow: false);
         FriendAnswers.ShowAll(server, visitor, farm);
+        server.Talk.ShowAll(visitor, farm);
         visitor.Tell(new SCHelperInfo
         {
             HelperInfoList = [.. from building in farm.Buildings where building.Tree is { Care: TreeCare.Given } select Records.OfHelper(server.FarmOf(building.Tree!.Helper)!, building.Id)],

@@ -1,0 +1,99 @@
+using msg;
+using Peers.Game.Rules;
+
+namespace Peers.Game.Answers;
+
+/// <summary>What players say: to everybody who is online, or to one other player.</summary>
+public sealed class TalkAnswers
+{
+    private const int LongestText = 200, LinesKept = 30;
+
+    private readonly GameServer server;
+    private readonly Queue<DChatInfo> lines = [];
+
+    public TalkAnswers(GameServer server, Requests requests)
+    {
+        this.server = server;
+        requests.On<CSChatMsg>(Say);
+        requests.On<CSMailChatSend>(Whisper);
+        requests.On<CSMailChatCheck>((visitor, farm, request) => { });
+        requests.On<CSSendThankYouNote>(Thank);
+    }
+
+    /// <summary>What was said before the player came.</summary>
+    public void ShowAll(Visitor visitor, Farm farm)
+    {
+        visitor.Tell(new SCChatMsg { InfosList = [.. lines] });
+        visitor.Tell(new SCMailChatList { InfosList = [.. farm.Mailbox.Whispers.Select(Of)] });
+    }
+
+    private void Say(Visitor visitor, Farm farm, CSChatMsg request)
+    {
+        if (request.Channel != EChatChannel.CC_WORLD || Clean(request.Content) is not { } text)
+            return;
+
+        var line = new DChatInfo
+        {
+            Channel = request.Channel,
+            Content = text,
+            Chattime = server.Clock.Now,
+            HumanId = farm.Id,
+            HumanName = farm.Player.Name,
+            HumanLevel = farm.Player.Level,
+            HumanNation = farm.Player.Nation,
+            HumanPhoto = farm.Player.Portrait,
+        };
+        lines.Enqueue(line);
+        if (lines.Count > LinesKept)
+            lines.Dequeue();
+        foreach (Visitor listener in server.Online)
+            listener.Tell(new SCChatMsg { InfosList = [line] });
+    }
+
+    private void Whisper(Visitor visitor, Farm farm, CSMailChatSend request)
+    {
+        if (Clean(request.Content) is not { } text || request.HumanId == farm.Id || server.FarmOf(request.HumanId) is not { } other || other.Circle.Shielded.Contains(farm.Id))
+            return;
+
+        Keep(farm, new Whisper(other.Id, text, server.Clock.Now, IsMine: true));
+        Keep(other, new Whisper(farm.Id, text, server.Clock.Now, IsMine: false));
+        server.Rules.Friends.Bond(farm, other, BondKind.Chat);
+    }
+
+    private void Keep(Farm farm, Whisper whisper)
+    {
+        farm.ChangePage(farm.Mailbox, box => box.Put(whisper));
+        server.VisitorOf(farm.Id)?.Tell(new SCMailChatInfo { Info = Of(whisper) });
+    }
+
+    /// <summary>Thanks whoever has looked after a tree.</summary>
+    private void Thank(Visitor visitor, Farm farm, CSSendThankYouNote request)
+    {
+        Farm? helper = farm.Building(request.BuildId)?.Tree is { Helper: > 0 } tree ? server.FarmOf(tree.Helper) : null;
+        if (helper is not null)
+            server.Rules.Friends.Bond(farm, helper, BondKind.Help);
+        visitor.Tell(new SCSendThankYouNote { Result = helper is not null, Num = helper is null ? 0 : 1 });
+    }
+
+    private DMailChatInfo Of(Whisper whisper)
+    {
+        Player other = server.FarmOf(whisper.Other)!.Player;
+        return new DMailChatInfo
+        {
+            TargetId = whisper.Other,
+            SenderName = other.Name,
+            SenderPhoto = other.Portrait,
+            SenderNation = other.Nation,
+            Content = whisper.Text,
+            ChatTime = whisper.SentAt,
+            IsSendMe = !whisper.IsMine,
+        };
+    }
+
+    /// <summary>A text that can stand in others' rich texts, where brackets are markup; null when nothing is left to say.</summary>
+    private static string? Clean(string text)
+    {
+        string clean = string.Concat(text.Replace('<', '‹').Replace('>', '›').Where(c => !char.IsControl(c))).Trim();
+        return clean.Length is > 0 and <= LongestText ? clean : null;
+    }
+}

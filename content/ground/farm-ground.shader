@@ -39,10 +39,11 @@ vec3 meadow(vec3 paint)
     color = mix(color, color * vec3(1.09, 1.04, 0.92), paint.g);
     color = mix(color, color * vec3(0.70, 0.84, 0.80), paint.b);
 
-    // Gusts of wind turn the light side of the grass up.
-    float gust = patches(point / vec2(17.0, 9.0) + Time.x * vec2(-0.022, 0.006));
-    float blades = texture(_BladesTex, fract((point + vec2(gust * 0.03, 0.0)) / 2.56)).r - 0.5;
-    return color * (1.0 + blades * 0.55) + gust * vec3(0.045, 0.05, 0.01);
+    // The grass sways all the time; gusts that cross the meadow bend it and turn its light side up.
+    float gust = patches(point / vec2(11.0, 6.0) + Time.x * vec2(-0.05, 0.014));
+    float sway = sin(Time.x * 2.1 + point.x * 1.7 + point.y * 0.9) * (0.012 + 0.03 * gust);
+    float blades = texture(_BladesTex, fract((point + vec2(sway, 0.0)) / 2.56)).r - 0.5;
+    return color * (1.0 + blades * (0.5 + 0.5 * gust)) + gust * vec3(0.085, 0.085, 0.02);
 }
 
 [pass]

@@ -85,7 +85,7 @@ public class BuildConfig
 
     public bool IsLockBuild() => DependsOnLevel && PlayerLevel < GetUnLockLevel();
 
-    public int GetUnLockLevel() => ConfLimit?.PreconditionValue.FirstOrDefault() ?? 0;
+    public int GetUnLockLevel() => ConfLimit.First(nameof(ConfBuildingLimit.PreconditionValue), static limit => limit.PreconditionValue);
 
     /// <summary>The price of the next one.</summary>
     public int GetBuildExpend()

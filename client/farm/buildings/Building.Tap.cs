@@ -12,7 +12,7 @@ public partial class Building
     public override void ClickBuilding()
     {
         TimerMod.TimeFuncAddTime(ClearSelectEffect, TapBlink);
-        if (InvalidBuild && PlayerLevel >= (ConfBuildingLimit?.PreconditionValue.FirstOrDefault() ?? 0))
+        if (InvalidBuild && PlayerLevel >= ConfBuildingLimit.First(nameof(BrixGame.ConfBuildingLimit.PreconditionValue), static limit => limit.PreconditionValue))
         {
             OfferRepair();
             return;
@@ -65,7 +65,7 @@ public partial class Building
             return;
         }
 
-        var price = ConfBuildingLimit!.Value.FirstOrDefault();
+        var price = ConfBuildingLimit.First(nameof(BrixGame.ConfBuildingLimit.Value), static limit => limit.Value);
         Alert.ShowExt(LocaleMod.GetString("RepairBuilding", price, currency.name), answer =>
         {
             if (answer.detail == CloseEvent.CloseTypes.Yes)

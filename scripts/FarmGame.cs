@@ -20,6 +20,8 @@ public static class FarmGame
         modules.AddModule(wilderness);
         modules.AddModule(new Fields());
         modules.AddModule(new Patience());
+        modules.AddModule(new Placing());
+        modules.AddModule(new Storage());
         modules.AddModule(view);
         modules.AddModule(new FarmHand(view));
     }

@@ -29,8 +29,7 @@ public sealed class Notices(FarmRules rules, Records records)
     private void TellOfPlayer(Visitor visitor, Farm farm)
     {
         DHumanInfo now = Records.Of(farm);
-        // The client moves its counters and celebrates new levels only for changes without a reason.
-        visitor.Tell(new SCHumanInfoChange { HumanInfo = Records.Difference(visitor.Told, now), Reason = EChangeReason.None });
+        visitor.Tell(new SCHumanInfoChange { HumanInfo = Records.Difference(visitor.Told, now), Reason = farm.Changes.Reason });
         foreach (int function in GameTables.FunctionsBetween(visitor.Told.Level, now.Level))
             visitor.Tell(new SCFunctionOpenNewSn { SnListList = [function] });
         visitor.Told = now;

@@ -63,8 +63,7 @@ public sealed class Fields : AbstractModule
             plot.CreateCrop(new DFarm { FarmerId = seed, Time = crop.GrowTime * 1000L });
             GameUtil.PlantingCropSn(seed);
             Server.Send(new CSSoilPlant { SoilId = plot.ObjectId, FarmerId = seed, TimeSec = crop.GrowTime });
-            // The tray would be in the finger's way.
-            Events.UI.HideSowingPage.SafeInvoke(false);
+            MakeRoom();
             Events.UI.SowingSuccessOnce.SafeInvoke(null);
         }
     }
@@ -90,6 +89,14 @@ public sealed class Fields : AbstractModule
         GameUtil.RewardCropSn(sn);
     }
 
+    /// <summary>The tray would be in the finger's way, and the plot that asked for it has got what it wanted.</summary>
+    private static void MakeRoom()
+    {
+        Events.UI.HideSowingPage.SafeInvoke(false);
+        Events.UI.HideRewardPage.SafeInvoke(false);
+        SelectBuilding.ClearLockbuilding();
+    }
+
     private static void Harvest(Vector3 from, Vector3 to)
     {
         foreach (var plot in Building.blockListSet)
@@ -99,7 +106,7 @@ public sealed class Fields : AbstractModule
 
             plot.RewardCropFake();
             Server.Send(new CSSoilPlantMature { SoilId = plot.ObjectId, Type = PlainHarvest });
-            Events.UI.HideRewardPage.SafeInvoke(false);
+            MakeRoom();
         }
     }
 

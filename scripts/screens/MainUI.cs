@@ -1,4 +1,5 @@
 using System.Globalization;
+using msg;
 using Stage;
 
 namespace BrixGame;
@@ -9,10 +10,15 @@ public sealed class MainUI : UILogicBase
 {
     public const string Template = "UI-Main";
 
+    /// <summary>Seconds after which a gain is counted whose flight nobody has seen land.</summary>
+    private const float LongestFlight = 6;
+
     private GameLabel? name, level, coins, diamonds;
     private GameImage? face;
     private GameProgressBar? experience;
-    private GameUIComponent? coin, diamond;
+    private GameUIComponent? star, coin, diamond, badge;
+    private DepotChip? granary, goods;
+    private float settleAt = float.MaxValue;
 
     private static PlayerInfo Player => PlayerInfo.Instance;
 
@@ -20,14 +26,23 @@ public sealed class MainUI : UILogicBase
     {
         base.OnInit();
         AutoDestroy = false;
+        NeedUpdateByFrame = true;
+        // From now on this canvas, which is always there, is what places on the screen are measured by.
+        UiKitUtils.InitResolution(CanvasScaler!, Transform!);
         name = Make<GameLabel>("Player:Name");
         face = Make<GameImage>("Player:Portrait:Window:Face");
+        star = Make<GameUIComponent>("Player:Level");
         level = Make<GameLabel>("Player:Level:Text");
         experience = Make<GameProgressBar>("Player:Way");
         coins = Make<GameLabel>("Coins:Text");
         coin = Make<GameUIComponent>("Coins:Icon");
         diamonds = Make<GameLabel>("Diamonds:Text");
         diamond = Make<GameUIComponent>("Diamonds:Icon");
+        granary = Make<DepotChip>("Granary");
+        goods = Make<DepotChip>("Goods");
+        badge = Make<GameUIComponent>("Build:Badge");
+        Make<GameButton>("Build")?.AddClickCallBack(OpenBuildings);
+        Server.On<SCHumanInfoChange>(Expect);
     }
 
     public override void OnShow(object? param)
@@ -35,10 +50,17 @@ public sealed class MainUI : UILogicBase
         base.OnShow(param);
         Events.PlayerInfoEvent.PlayerNameChange += ShowName;
         Events.PlayerInfoEvent.PlayerHeadChange += ShowPortrait;
-        Events.PlayerInfoEvent.PlayerLevelChange += ShowProgress;
+        Events.PlayerInfoEvent.PlayerLevelChange += Rise;
         Events.PlayerInfoEvent.PlayerExpChange += ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange += ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange += ShowDiamonds;
+        Events.MainUILogic.AddExpBYUItween += LandExperience;
+        Events.MainUILogic.AddCoinBYUItween += LandCoins;
+        Events.MainUILogic.AddDiamondBYUItween += LandDiamonds;
+        Events.MainUILogic.ShowGranaryPage += ShowGranary;
+        Events.MainUILogic.ShowGoodsPage += ShowGoods;
+        Events.MainUILogic.GranaryRewardItem += LandInGranary;
+        Events.MainUILogic.GoodsRewardItem += LandInGoods;
 
         ShowName(Player.GetPlayerName());
         ShowPortrait(Player.HeadSn);
@@ -52,10 +74,29 @@ public sealed class MainUI : UILogicBase
         base.OnHide();
         Events.PlayerInfoEvent.PlayerNameChange -= ShowName;
         Events.PlayerInfoEvent.PlayerHeadChange -= ShowPortrait;
-        Events.PlayerInfoEvent.PlayerLevelChange -= ShowProgress;
+        Events.PlayerInfoEvent.PlayerLevelChange -= Rise;
         Events.PlayerInfoEvent.PlayerExpChange -= ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange -= ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange -= ShowDiamonds;
+        Events.MainUILogic.AddExpBYUItween -= LandExperience;
+        Events.MainUILogic.AddCoinBYUItween -= LandCoins;
+        Events.MainUILogic.AddDiamondBYUItween -= LandDiamonds;
+        Events.MainUILogic.ShowGranaryPage -= ShowGranary;
+        Events.MainUILogic.ShowGoodsPage -= ShowGoods;
+        Events.MainUILogic.GranaryRewardItem -= LandInGranary;
+        Events.MainUILogic.GoodsRewardItem -= LandInGoods;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (TimeUtil.RealtimeSinceStartup < settleAt)
+            return;
+
+        settleAt = float.MaxValue;
+        LandExperience(int.MaxValue);
+        LandCoins(0);
+        LandDiamonds(0);
     }
 
     /// <summary>The way back leads out of the game, not out of this screen.</summary>
@@ -63,9 +104,22 @@ public sealed class MainUI : UILogicBase
     {
     }
 
+    /// <summary>What is gained somewhere on the farm is counted when it lands here.</summary>
+    private void Expect(SCHumanInfoChange change)
+    {
+        if (change.Reason != EChangeReason.None)
+            settleAt = TimeUtil.RealtimeSinceStartup + LongestFlight;
+    }
+
     private void ShowName(string text) => name?.Text = text;
 
     private void ShowPortrait(int sn) => face?.Sprite = Player.ConfProfilePhoto?.Icon ?? "";
+
+    private void Rise(int before, int now)
+    {
+        ShowProgress(0, 0);
+        badge?.Visible = ConfLevel.Get(now - 1) is { BuildingId.Length: > 0 };
+    }
 
     private void ShowProgress(int before, int now)
     {
@@ -85,6 +139,42 @@ public sealed class MainUI : UILogicBase
     {
         diamonds?.Text = Write(now);
         diamond?.PlayTweenFowrard();
+    }
+
+    private void LandExperience(int count)
+    {
+        var behind = Gathered(Player.GetPlayerLevel(), Player.GetPlayerExp()) - Gathered(Shown(PlayerProperty.Level), Shown(PlayerProperty.EXP));
+        if (behind > 0)
+            Events.PlayerInfoEvent.SetPlayerFakeValue.SafeInvoke(PlayerProperty.EXP, Math.Min(count, behind));
+        ShowProgress(0, 0);
+        star?.PlayTweenFowrard();
+    }
+
+    private void LandCoins(int count) => ShowCoins(0, Player.GetPlayerCoin());
+
+    private void LandDiamonds(int count) => ShowDiamonds(0, Player.GetPlayerDiamond());
+
+    private void ShowGranary() => granary?.Show(Player.GranaryDepotCount, Player.GranaryDepotMaxCount);
+
+    private void ShowGoods() => goods?.Show(Player.GoodsDepotCount, Player.GoodsDepotMaxCount);
+
+    private void LandInGranary(int count) => granary?.Land(Player.GranaryDepotCount, Player.GranaryDepotMaxCount);
+
+    private void LandInGoods(int count) => goods?.Land(Player.GoodsDepotCount, Player.GoodsDepotMaxCount);
+
+    private void OpenBuildings(SceneObject sender)
+    {
+        badge?.Visible = false;
+        Events.Game.ClearOperationUI.SafeInvoke();
+        Functions.UI.ShowUI(BuildUI.Template);
+    }
+
+    /// <summary>All experience that it has taken to come so far.</summary>
+    private static int Gathered(int level, int experience)
+    {
+        for (var passed = 1; passed < level; passed++)
+            experience += ConfLevel.Get(passed)?.LevelExp ?? 0;
+        return experience;
     }
 
     private static int Shown(PlayerProperty property) => (int)Events.PlayerInfoEvent.GetPlayerFakeValue.SafeInvoke(property)!;

@@ -65,10 +65,9 @@ public sealed class OfferUI : UILogicBase
 
     private void Follow(Vector3 place)
     {
-        var (width, height) = (Transform!.Size.X, Transform.Size.Y);
         var half = bubble!.Widget!.Size.X / 2 + Margin;
-        var x = Math.Clamp(place.X, half, width - half);
-        bubble.UIPosition = new Vector2(x, Math.Clamp(place.Y + Above, Margin, height - Hud - bubble.Widget.Size.Y));
+        var x = Math.Clamp(place.X, half, UiKitUtils.ScreenWidth - half);
+        bubble.UIPosition = new Vector2(x, Math.Clamp(place.Y + Above, Margin, UiKitUtils.ScreenHeight - Hud - bubble.Widget.Size.Y));
         tail?.X = place.X - x;
     }
 

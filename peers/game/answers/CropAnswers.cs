@@ -46,6 +46,7 @@ public sealed class CropAnswers
         var reply = new SCSoilPlantMatureResult { Result = granted, Info = server.Records.Of(farm, request.SoilId), Type = request.Type };
         if (granted)
         {
+            farm.Changes.Reason = EChangeReason.Farm;
             reply.Num = harvest.Amount;
             reply.Exp = harvest.Experience;
         }

@@ -1,4 +1,5 @@
 using BrixGame;
+using msg;
 
 namespace Peers.Game.Rules;
 
@@ -6,6 +7,9 @@ namespace Peers.Game.Rules;
 public sealed class FarmChanges
 {
     public bool Player { get; set; }
+
+    /// <summary>What has brought the player's gains. The client lets those with a reason fly to their counters, and counts them when they land.</summary>
+    public EChangeReason Reason { get; set; }
 
     /// <summary>Pages on which something else is written.</summary>
     public HashSet<object> Pages { get; } = [];
@@ -29,6 +33,7 @@ public sealed class FarmChanges
     public void Clear()
     {
         Player = false;
+        Reason = EChangeReason.None;
         Pages.Clear();
         Deeds.Clear();
         Letters.Clear();

@@ -1,0 +1,78 @@
+using System.Numerics;
+using msg;
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>A new building on its way from the list to its place: it follows the finger, and stands there once the server agrees.</summary>
+public sealed class Placing : AbstractModule
+{
+    /// <summary>Let go on the farm; the server has not answered yet.</summary>
+    private static readonly Queue<Building> waiting = [];
+
+    /// <summary>The server has answered: there may be one more building, and fewer coins.</summary>
+    public static event Action? Answered;
+
+    private static Building? held;
+    private static bool isStored;
+
+    public override void Start()
+    {
+        Server.On<SCBuildingCreate>(static _ =>
+        {
+            Take()?.Dispose();
+            Answered?.Invoke();
+        });
+        Events.Building.ClearAllBuilding += static () =>
+        {
+            Drop();
+            while (Take() is { } building)
+                building.Dispose();
+        };
+    }
+
+    /// <summary>Takes a building out of the list.</summary>
+    /// <param name="fromStorage">The player has one that he put away.</param>
+    public static void PickUp(ConfBuildingBasics conf, bool fromStorage, Vector2 pixels)
+    {
+        Drop();
+        isStored = fromStorage;
+        held = conf.FunctionType == (int)BuildingType.BuildingFunctionEnum.Block ? new Block(conf, true) : new Building(conf);
+        held.PreDragInitInfo();
+        held.OnLoad();
+        held.BlinkStateEffect();
+        Move(pixels);
+    }
+
+    public static void Move(Vector2 pixels) => held?.UIScreenDrag(pixels);
+
+    /// <summary>Lets go of it. Answers whether it may stand there.</summary>
+    public static bool Release()
+    {
+        Events.Game.StopMoveUniformSpeed.SafeInvoke();
+        if (held is not { Conf: { } conf } building)
+            return false;
+
+        if (!building.CheckBuildValidity())
+        {
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("weizhibuhefa"));
+            GameSoundMod.AddSound("scene_sound_fail.wav");
+            Drop();
+            return false;
+        }
+
+        var place = Plotmere.TiledMod.GetInstance().WorldPos2TiledPos(building.Position.X, building.Position.Y, conf.Width, conf.Heigh);
+        Server.Send(new CSBuildingCreate { Sn = conf.sn, Pos = new DVector2 { X = (int)place.X, Y = (int)place.Y }, IsRecycle = isStored });
+        waiting.Enqueue(building);
+        held = null;
+        return true;
+    }
+
+    private static void Drop()
+    {
+        held?.Dispose();
+        held = null;
+    }
+
+    private static Building? Take() => waiting.TryDequeue(out var building) ? building : null;
+}

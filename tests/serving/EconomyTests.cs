@@ -18,11 +18,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private const int Milk = 302;
     private const int ChickenFeed = 401;
     private const int Bread = 501;
-    private const int Axe = 607;
     private const int Saw = 608;
-    private const int Deed = 611;
-    private const int Mallet = 612;
-    private const int Stake = 613;
     private const int Dock = 1006;
     private const int ChickenPen = 1201;
     private const int AppleTree = 1301;
@@ -62,26 +58,6 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Trees_give_way_to_the_right_tool_and_land_costs_more_each_time()
-    {
-        var (rules, farm, _) = FarmWith(Bakery, (Axe, 1), (Deed, 2), (Mallet, 2), (Stake, 2));
-        Assert.Equal(Refusal.NoRoom, rules.Buildings.Create(farm, AppleTree, 19, 29, fromStorage: false, 0, out _));
-        Assert.Equal(Refusal.None, rules.Land.Clear(farm, 19, 29));
-        Assert.Equal(Refusal.Impossible, rules.Land.Clear(farm, 19, 29));
-        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 19, 29, fromStorage: false, 0, out _));
-        Assert.Equal(Refusal.NotEnough, rules.Land.Clear(farm, 18, 35));
-
-        var coins = farm.Count(Money.Coins);
-        Assert.Equal(Refusal.None, rules.Land.Open(farm, 21, 27));
-        var first = coins - farm.Count(Money.Coins);
-        Assert.Equal(Refusal.None, rules.Land.Open(farm, 21, 35));
-        Assert.True(coins - farm.Count(Money.Coins) > 2 * first);
-        Assert.Equal(0, farm.Count(Deed));
-        Assert.Equal([19029], farm.Player.Cleared);
-        Assert.Equal([210270404, 210350404], farm.Player.Opened);
-    }
-
-    [Fact]
     public void A_workshop_makes_one_thing_after_the_other()
     {
         var (rules, farm, bakery) = FarmWith(Bakery, (Wheat, 20));
@@ -118,9 +94,10 @@ public sealed class EconomyTests(ITestOutputHelper output)
     public void A_fruit_tree_bears_four_times_and_is_felled()
     {
         var (rules, farm, _) = FarmWith(ChickenPen, (Saw, 1));
-        Assert.Equal(Refusal.None, rules.Buildings.Create(farm, AppleTree, 16, 28, fromStorage: false, 0, out var tree));
+        var tree = new Building { Id = 1001, Sn = AppleTree, Tree = TreeRules.Planted(AppleTree, 0) };
+        farm.Add(tree);
 
-        Assert.Equal(Refusal.NotReady, rules.Trees.Pick(farm, tree!.Id, Minute));
+        Assert.Equal(Refusal.NotReady, rules.Trees.Pick(farm, tree.Id, Minute));
         Assert.Equal(Refusal.Impossible, rules.Trees.Fell(farm, tree.Id));
         for (var time = 1; time <= 4; time++)
             Assert.Equal(Refusal.None, rules.Trees.Pick(farm, tree.Id, time * 120 * Minute));

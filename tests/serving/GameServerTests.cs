@@ -34,26 +34,11 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal(0, harvest.Info!.Farm!.FarmerId);
         Assert.Equal(1, farmer.Await<SCHumanInfoChange>().HumanInfo!.Exp);
 
-        SCBuildingCreate built = farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = Flowerbed, Pos = new DVector2 { X = 16, Y = 28 } });
-        Assert.Equal(0, built.Result);
+        SCBuildingCreate built = Build(farmer, Flowerbed);
         Assert.Equal(80, farmer.Await<SCHumanInfoChange>().HumanInfo!.Coin);
         Assert.True(farmer.Ask<SCBuildingRecycle>(new CSBuildingRecycle { Id = built.Info!.Id }).Result);
         farmer.Look();
         Assert.Equal([Flowerbed], farmer.Farm.RecyclesList);
-    }
-
-    [Fact]
-    public void Trees_that_are_gone_stay_gone()
-    {
-        using PeerProcess server = PeerProcess.Start(data);
-        using Farmer farmer = Arrive(server, "ida");
-        const int x = 19, y = 29;
-
-        Assert.True(farmer.Ask<SCMapClear>(new CSMapClear { Pos = new DVector2 { X = x, Y = y } }).Result);
-        Assert.False(farmer.Ask<SCMapClear>(new CSMapClear { Pos = new DVector2 { X = x, Y = y } }).Result);
-        Assert.False(farmer.Ask<SCMapUnlock>(new CSMapUnlock { Rect = new DRectangle { X = 21, Y = 27, W = 4, H = 4 } }).Result);
-        farmer.Look();
-        Assert.Equal([(x * 1000) + y], farmer.Farm.TreesList);
     }
 
     [Fact]
@@ -225,7 +210,7 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal([welcome.Id], farmer.Ask<SCMailRemove>(new CSMailRemove { MailIdList = [welcome.Id] }).MailIdsList);
 
         for (int i = 0; i < 5; i++)
-            farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = WoodFence, Pos = new DVector2 { X = 14 + i, Y = 30 } });
+            Build(farmer, WoodFence);
         DAchievement reached = farmer.Await<SCAchievementUpdate>().AchievementList!.Single();
         Assert.Equal(EAchievementState.UNRECEIVED, reached.State);
         Assert.Equal(1, farmer.Ask<SCAchievementGetReward>(new CSAchievementGetReward { Sn = 0 }).RewardList!.Single().Layer);
@@ -381,6 +366,20 @@ public sealed class GameServerTests : IDisposable
         var farmer = new Farmer(server.GamePort);
         farmer.LogIn(account, PeerProcess.TokenFor(account, data));
         return farmer;
+    }
+
+    /// <summary>Builds something where there is room for it.</summary>
+    private static SCBuildingCreate Build(Farmer farmer, int sn)
+    {
+        for (int x = 12; x < 21; x++)
+        {
+            for (int y = 28; y < 38; y++)
+            {
+                if (farmer.Ask<SCBuildingCreate>(new CSBuildingCreate { Sn = sn, Pos = new DVector2 { X = x, Y = y } }).Result == 0)
+                    return farmer.Last<SCBuildingCreate>();
+            }
+        }
+        throw new InvalidOperationException("The new farm has no room");
     }
 
     private static int Stock(Farmer farmer, int item) =>

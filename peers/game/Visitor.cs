@@ -9,6 +9,7 @@ public sealed class Visitor(ArqSession session)
 {
     // A finger that strokes over all plots sends some dozens of requests at once.
     private const double RequestsPerSecond = 60, RequestsAtOnce = 400;
+    private const double TextsPerSecond = 0.5, TextsAtOnce = 5;
     private const double FaultsPerSecond = 0.1, FaultsAtOnce = 10;
 
     /// <summary>How many segments may wait for a client that does not take them.</summary>
@@ -19,6 +20,7 @@ public sealed class Visitor(ArqSession session)
 
     private static readonly byte[] frame = new byte[Frame.MaxSize];
     private readonly Patience requests = new(RequestsPerSecond, RequestsAtOnce);
+    private readonly Patience listeners = new(TextsPerSecond, TextsAtOnce);
     private readonly Patience faults = new(FaultsPerSecond, FaultsAtOnce);
     private readonly MemoryStream answers = new();
 
@@ -48,6 +50,9 @@ public sealed class Visitor(ArqSession session)
     }
 
     public bool MayAsk() => requests.Spend(1);
+
+    /// <summary>Whether others may be told something again; nobody can shout all the others down.</summary>
+    public bool MaySpeak() => listeners.Spend(1);
 
     public bool MayFail() => faults.Spend(1);
 

@@ -147,6 +147,29 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_ship_waits_half_a_day_and_sells_what_is_on_board()
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        farm.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
+        Assert.True(rules.Harbour.Look(farm, 0));
+        Assert.False(rules.Harbour.Look(farm, 0));
+
+        var crate = farm.Harbour.Crates[0];
+        Assert.Equal(Refusal.NotEnough, rules.Harbour.Fill(farm, farm, crate.Id, 0));
+        farm.Give(crate.Wanted.Item, crate.Wanted.Amount);
+        Assert.Equal(Refusal.None, rules.Harbour.Fill(farm, farm, crate.Id, 0));
+        Assert.Equal(Refusal.Impossible, rules.Harbour.Sail(farm, 0, out _));
+
+        var coins = farm.Count(Money.Coins);
+        Assert.True(rules.Harbour.Look(farm, 13 * 60 * Minute));
+        Assert.Equal((ShipStage.Away, coins + crate.Coins), (farm.Harbour.Stage, farm.Count(Money.Coins)));
+        Assert.True(rules.Harbour.Look(farm, 15 * 60 * Minute));
+        Assert.Equal(ShipStage.Docked, farm.Harbour.Stage);
+        Assert.True(rules.Harbour.Look(farm, 99 * 60 * Minute));
+        Assert.Equal(ShipStage.Docked, farm.Harbour.Stage);
+    }
+
+    [Fact]
     public void The_villagers_buy_what_is_cheap_first()
     {
         var (rules, farm, _) = FarmWith(Bakery, (Bread, 20));

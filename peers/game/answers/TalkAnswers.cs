@@ -29,7 +29,7 @@ public sealed class TalkAnswers
 
     private void Say(Visitor visitor, Farm farm, CSChatMsg request)
     {
-        if (request.Channel != EChatChannel.CC_WORLD || Clean(request.Content) is not { } text)
+        if (request.Channel != EChatChannel.CC_WORLD || Clean(request.Content) is not { } text || !visitor.MaySpeak())
             return;
 
         var line = new DChatInfo
@@ -52,7 +52,7 @@ public sealed class TalkAnswers
 
     private void Whisper(Visitor visitor, Farm farm, CSMailChatSend request)
     {
-        if (Clean(request.Content) is not { } text || request.HumanId == farm.Id || server.FarmOf(request.HumanId) is not { } other || other.Circle.Shielded.Contains(farm.Id))
+        if (Clean(request.Content) is not { } text || request.HumanId == farm.Id || server.FarmOf(request.HumanId) is not { } other || other.Circle.Shielded.Contains(farm.Id) || !visitor.MaySpeak())
             return;
 
         Keep(farm, new Whisper(other.Id, text, server.Clock.Now, IsMine: true));

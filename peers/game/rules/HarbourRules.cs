@@ -38,7 +38,11 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
             case ShipStage.Docked:
                 // A ship that nobody has sent off still sells what it has on board.
                 farm.Give(Money.Coins, Pay(farm)[0].Amount);
-                Leave(farm, now);
+                // After a long absence it has long come back.
+                if (now < harbour.Until + voyage)
+                    Leave(farm, harbour.Until);
+                else
+                    Dock(farm, now);
                 return true;
             default:
                 Dock(farm, now);

@@ -13,6 +13,7 @@ public static class FarmGame
         var login = new LoginModScript();
         modules.AddModule(login);
         modules.AddModule(new ConnectionMod(login));
+        modules.AddModule(new Gains());
 
         var (homestead, wilderness, view) = (new Homestead(), new Wilderness(), new FarmView());
         modules.AddModule(new HomecomingMod(homestead, wilderness));

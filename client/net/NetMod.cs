@@ -17,6 +17,7 @@ public sealed class NetMod : BrixModule
         Functions.Net.SendSerializedMsg += sendSerializedMsg;
         Functions.Net.Connect += connectGameServer;
         Functions.Net.SendRaw += SendRaw;
+        Functions.Net.Disconnect += mClient.Leave;
     }
 
     public override void Update()

@@ -101,6 +101,14 @@ public sealed class NetworkClient : Singleton<NetworkClient>
         Events.Net.OnClose.SafeInvoke(IsUserTrigger);
     }
 
+    /// <summary>Closes the connection because the player wants to go.</summary>
+    public void Leave()
+    {
+        IsUserTrigger = true;
+        Close();
+        IsUserTrigger = false;
+    }
+
     public void SetPing(bool canPing) => mSessionManager.SetCanPing(canPing);
 
     public void PushPackage(IMessageBase message) => mReceivePackage.Enqueue(message);

@@ -51,6 +51,8 @@ public sealed class LoginModScript : BrixModule
         base.OnStateChange();
         if (GameState.CurrentState == States.NORMAL)
             ConnectServer();
+        else if (GameState.CurrentState is States.LOGIN or States.SWITCHACCOUNT)
+            Leave(static () => GameState.EnterState(States.NORMAL));
     }
 
     /// <summary>Starts the publisher's login in the next frame, once however often it is called in this one.</summary>
@@ -104,6 +106,9 @@ public sealed class LoginModScript : BrixModule
         var finished = (SCHumanLoginFinished)message;
         PlayerInfo.Instance.HumanId = finished.HumanId;
         PlayerInfo.Instance.IsNewAccount = finished.IsNewAccount;
+        // Until now nobody knew whose switches count.
+        if (!SetUpUtils.IsOpenMusic())
+            GameSoundMod.StopBGM();
         Functions.Net.Send.SafeInvoke(new CSChargeCallbackUrl());
         Functions.Net.Send.SafeInvoke(new CSInitData());
         TimeUtil.SynchronizeServerTime(finished.TimeStamp);
@@ -134,7 +139,10 @@ public sealed class LoginModScript : BrixModule
 
     /// <summary>Leaves the present player's game and starts the road into another one's.</summary>
     /// <param name="isGoogleAccountSwith">True to log in with the publisher anew; false when it has changed the account already.</param>
-    private void sdkSwitchAccount(bool isGoogleAccountSwith)
+    private void sdkSwitchAccount(bool isGoogleAccountSwith) => Leave(() => EnterAnew(isGoogleAccountSwith));
+
+    /// <summary>Covers the present player's game, takes it down, and goes on.</summary>
+    private void Leave(Action then)
     {
         if (ExcludeFramName.Count == 0)
             ExcludeFramName.Add(LoadingScreen.Template);
@@ -142,17 +150,17 @@ public sealed class LoginModScript : BrixModule
         FrameMgr.Instance.HideAllFramesEx(ExcludeFramName, true);
         LoadingScreen.ShowLoading("");
         LoadingScreen.SetProgress(0);
-        TimerMod.SetTimeout(() => EnterAnew(isGoogleAccountSwith), LeaveSeconds);
+        TimerMod.SetTimeout(() =>
+        {
+            Building.ClearAllBuilding();
+            NetworkClient.Instance.Leave();
+            Game.ClearGameData.SafeInvoke();
+            then();
+        }, LeaveSeconds);
     }
 
     private void EnterAnew(bool withNewLogin)
     {
-        Building.ClearAllBuilding();
-        var connection = NetworkClient.Instance;
-        connection.IsUserTrigger = true;
-        connection.Close();
-        connection.IsUserTrigger = false;
-        Game.ClearGameData.SafeInvoke();
         if (withNewLogin)
         {
             PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.CUSTOM_EVENT, "SDK切换账号-google", "重新登陆");

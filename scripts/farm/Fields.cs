@@ -23,6 +23,7 @@ public sealed class Fields : AbstractModule
         Events.Reward.EntryRewardMod += static plot => Events.UI.ShowRewardPage.SafeInvoke(plot.Position);
         Events.Reward.CheckRewardDrag += Harvest;
         Events.Game.ClearOperationUI += PutAway;
+        Events.Building.ClearAllBuilding += sown.Clear;
         Server.On<SCSoilPlantResult>(HasSown);
         Server.On<SCSoilPlantMatureResult>(HasHarvested);
         Server.On<SCSoilPlantSpeedResult>(HasHurried);

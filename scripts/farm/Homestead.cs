@@ -10,6 +10,7 @@ public sealed class Homestead : AbstractModule
     public override void Start()
     {
         Events.Building.BuildingDrag += Move;
+        Events.Building.ClearAllBuilding += FreeGround;
         Server.On<SCBuildingCreate>(HasBuilt);
         Server.On<SCBuildingDrag>(HasMoved);
         Server.On<SCBuildingRotate>(answer => Find(answer.Info)?.RefreshDir(answer.Info!.IsDir));
@@ -34,8 +35,6 @@ public sealed class Homestead : AbstractModule
     /// <summary>Puts up a whole farm in the place of the last one.</summary>
     public void Show(List<DBuildingInfo> records)
     {
-        foreach (var building in Building.buildDic.Values)
-            building.ClearTMXData();
         Building.ClearAllBuilding();
         GameUtil.ClearCropSnInfo();
         foreach (var record in records)
@@ -62,6 +61,13 @@ public sealed class Homestead : AbstractModule
         }
 
         return building;
+    }
+
+    /// <summary>Buildings leave their marks on the map when they go.</summary>
+    private static void FreeGround()
+    {
+        foreach (var building in Building.buildDic.Values)
+            building.ClearTMXData();
     }
 
     private static Building Make(ConfBuildingBasics conf, DBuildingInfo record)

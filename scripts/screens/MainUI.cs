@@ -1,5 +1,4 @@
 using System.Globalization;
-using msg;
 using Stage;
 
 namespace BrixGame;
@@ -10,15 +9,11 @@ public sealed class MainUI : UILogicBase
 {
     public const string Template = "UI-Main";
 
-    /// <summary>Seconds after which a gain is counted whose flight nobody has seen land.</summary>
-    private const float LongestFlight = 6;
-
     private GameLabel? name, level, coins, diamonds;
     private GameImage? face;
     private GameProgressBar? experience;
     private GameUIComponent? star, coin, diamond, badge;
     private DepotChip? granary, goods;
-    private float settleAt = float.MaxValue;
 
     private static PlayerInfo Player => PlayerInfo.Instance;
 
@@ -26,7 +21,6 @@ public sealed class MainUI : UILogicBase
     {
         base.OnInit();
         AutoDestroy = false;
-        NeedUpdateByFrame = true;
         // From now on this canvas, which is always there, is what places on the screen are measured by.
         UiKitUtils.InitResolution(CanvasScaler!, Transform!);
         name = Make<GameLabel>("Player:Name");
@@ -42,7 +36,6 @@ public sealed class MainUI : UILogicBase
         goods = Make<DepotChip>("Goods");
         badge = Make<GameUIComponent>("Build:Badge");
         Make<GameButton>("Build")?.AddClickCallBack(OpenBuildings);
-        Server.On<SCHumanInfoChange>(Expect);
     }
 
     public override void OnShow(object? param)
@@ -87,28 +80,9 @@ public sealed class MainUI : UILogicBase
         Events.MainUILogic.GoodsRewardItem -= LandInGoods;
     }
 
-    public override void Update()
-    {
-        base.Update();
-        if (TimeUtil.RealtimeSinceStartup < settleAt)
-            return;
-
-        settleAt = float.MaxValue;
-        LandExperience(int.MaxValue);
-        LandCoins(0);
-        LandDiamonds(0);
-    }
-
     /// <summary>The way back leads out of the game, not out of this screen.</summary>
     public override void onClickBack(SceneObject sceneObject)
     {
-    }
-
-    /// <summary>What is gained somewhere on the farm is counted when it lands here.</summary>
-    private void Expect(SCHumanInfoChange change)
-    {
-        if (change.Reason != EChangeReason.None)
-            settleAt = TimeUtil.RealtimeSinceStartup + LongestFlight;
     }
 
     private void ShowName(string text) => name?.Text = text;
@@ -143,9 +117,6 @@ public sealed class MainUI : UILogicBase
 
     private void LandExperience(int count)
     {
-        var behind = Gathered(Player.GetPlayerLevel(), Player.GetPlayerExp()) - Gathered(Shown(PlayerProperty.Level), Shown(PlayerProperty.EXP));
-        if (behind > 0)
-            Events.PlayerInfoEvent.SetPlayerFakeValue.SafeInvoke(PlayerProperty.EXP, Math.Min(count, behind));
         ShowProgress(0, 0);
         star?.PlayTweenFowrard();
     }
@@ -167,14 +138,6 @@ public sealed class MainUI : UILogicBase
         badge?.Visible = false;
         Events.Game.ClearOperationUI.SafeInvoke();
         Functions.UI.ShowUI(BuildUI.Template);
-    }
-
-    /// <summary>All experience that it has taken to come so far.</summary>
-    private static int Gathered(int level, int experience)
-    {
-        for (var passed = 1; passed < level; passed++)
-            experience += ConfLevel.Get(passed)?.LevelExp ?? 0;
-        return experience;
     }
 
     private static int Shown(PlayerProperty property) => (int)Events.PlayerInfoEvent.GetPlayerFakeValue.SafeInvoke(property)!;

@@ -1,19 +1,20 @@
 using System.Globalization;
 using System.Net.Http.Json;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Stage;
 
 namespace BrixGame;
 
 /// <summary>
-/// The host on a desktop computer: it keeps the player's account in the data folder and lets the login service vouch for
-/// it. What a phone would offer beyond that is answered as a device that lacks it.
+/// The host on a desktop computer: it keeps the player's accounts in the data folder and lets the login service vouch for
+/// them. What a phone would offer beyond that is answered as a device that lacks it.
 /// </summary>
 public sealed class LocalHost(Uri loginService) : IHostActivity
 {
     private const string Platform = "PlatformCallback";
     private const string Chat = "ChatCallback";
-    private const string AccountFile = "account.json";
+    private const string AccountsFile = "accounts.json";
 
     private readonly HttpClient http = new() { BaseAddress = loginService, Timeout = TimeSpan.FromSeconds(10) };
 
@@ -35,13 +36,17 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
                 Answer("channelid_result", ("serviceID", "local"), ("channelID", "desktop"), ("localeID", Device.Language), ("serviceCode", "local"), ("channelName", "desktop"), ("opID", "0"));
                 Answer("init_result", ("result", "1"), ("code", "0"));
                 Answer("android_uiset", ("center", "0"), ("logout", "1"), ("switch", "1"), ("result", "1"));
+                Screen.FocusChanged += static hasFocus =>
+                {
+                    if (!hasFocus)
+                        Answer("app_pause");
+                };
                 break;
             case "login":
                 _ = Login("login_result");
                 break;
             case "switchAccount":
-                File.Delete(AccountPath);
-                _ = Login("switch_account_result");
+                _ = Login("switch_account_result", ofNextAccount: true);
                 break;
             case "userLogout":
                 Answer("logout_result", ("result", "1"));
@@ -60,7 +65,7 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
                 Answer("Payment_SkuDetails", ("result", "1"), ("datalist", Products($"{arguments[0]}")), ("msg", ""));
                 break;
             case "exitGame":
-                Answer("exit_game_result", ("result", "1"));
+                AskWhetherToLeave();
                 break;
             case "ExitFromGame":
                 Main.QuitGame();
@@ -110,12 +115,12 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
         }
         : 0;
 
-    private static string AccountPath => Path.Combine(Folders.Data, AccountFile);
+    private static string AccountsPath => Path.Combine(Folders.Data, AccountsFile);
 
     private static void Answer(string type, params ReadOnlySpan<(string Key, string Value)> parameters) =>
         HostActivity.SendMessage(Platform, CallbackText.Write(type, parameters));
 
-    private async Task Login(string answer)
+    private async Task Login(string answer, bool ofNextAccount = false)
     {
         try
         {
@@ -125,13 +130,15 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
                 throw new HttpRequestException("refused");
             }
 
-            var account = await OpenAccount();
+            var accounts = await OpenAccounts(ofNextAccount);
+            var account = accounts[0]!;
             using var response = await http.PostAsJsonAsync("login", account);
             var ticket = await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonObject>();
+            await Save(accounts);
             var name = (string)account["account"]!;
             Answer(answer, ("result", "1"), ("code", "0"), ("tokenId", (string)ticket!["token"]!), ("userId", name), ("userName", ""), ("userPlatformId", "0000"));
         }
-        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or IOException or System.Text.Json.JsonException)
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or IOException or JsonException)
         {
             Log.Warn("The login service does not let the player in: " + e.GetType().Name);
             // A service that is down needs a moment; whoever asks again at once gains nothing.
@@ -140,19 +147,43 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
         }
     }
 
-    /// <summary>The account of this data folder; the first login makes it.</summary>
-    private async Task<JsonObject> OpenAccount()
+    /// <summary>The player's accounts; the first one plays.</summary>
+    /// <param name="next">The next one takes its place: whoever switches comes back to the first farm in the end. There are two at least.</param>
+    private async Task<JsonArray> OpenAccounts(bool next)
     {
-        if (File.Exists(AccountPath))
-            return JsonNode.Parse(await File.ReadAllTextAsync(AccountPath))!.AsObject();
+        var accounts = File.Exists(AccountsPath) ? JsonNode.Parse(await File.ReadAllTextAsync(AccountsPath))!.AsArray() : [];
+        if (accounts.Count < (next ? 2 : 1))
+        {
+            using var response = await http.PostAsync("login/account", null);
+            accounts.Add(JsonNode.Parse(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync()));
+        }
 
-        using var response = await http.PostAsync("login/account", null);
-        var text = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
-        await File.WriteAllTextAsync(AccountPath, text);
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(AccountPath, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-        return JsonNode.Parse(text)!.AsObject();
+        if (next)
+        {
+            var last = accounts[0];
+            accounts.RemoveAt(0);
+            accounts.Add(last);
+        }
+
+        return accounts;
     }
+
+    /// <summary>Whoever has the file has the farms: it is for its owner's eyes, and never half written.</summary>
+    private static async Task Save(JsonArray accounts)
+    {
+        var file = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            file.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        await using (var stream = new FileStream(AccountsPath + ".new", file))
+            await JsonSerializer.SerializeAsync(stream, accounts);
+        File.Move(AccountsPath + ".new", AccountsPath, overwrite: true);
+    }
+
+    private static void AskWhetherToLeave() => Alert.ShowExt(LocaleMod.GetString("LeaveGame"), static answer =>
+    {
+        if (answer.detail == CloseEvent.CloseTypes.Yes)
+            Answer("exit_game_result", ("result", "1"));
+    });
 
     private static string Products(string ids)
     {

@@ -1,0 +1,88 @@
+using BrixGame;
+using BrixGame.SDKFunctions;
+using Stage;
+
+namespace Tests.Account;
+
+[Collection("stage")]
+public sealed class HostAnswerTests : HostFixture
+{
+    [Theory]
+    [InlineData("login_result::result=1$#tokenId=a=b", "result=1 tokenId=a=b")]
+    [InlineData("device_info::macaddr=", "macaddr=")]
+    [InlineData("app_pause", "none")]
+    [InlineData("app_pause::", "none")]
+    [InlineData("versioncode::::code=7", "code=7")]
+    [InlineData("versioncode::code=7::pId=8", "code=7")]
+    [InlineData("Login_Result::result=1", "result=1")]
+    [InlineData("versioncode::code=7$#", null)]
+    [InlineData("versioncode::code=7$#code=8", null)]
+    [InlineData("::", null)]
+    public void An_answer_is_understood_whole_or_not_at_all(string text, string? expected)
+    {
+        string? heard = null;
+        Action<Dictionary<string, string>?> listener = answer => heard = answer is null ? "none" : string.Join(' ', answer.Select(static pair => $"{pair.Key}={pair.Value}"));
+        Velmora.OnEverySingleInfo += listener;
+        Say(text);
+        Velmora.OnEverySingleInfo -= listener;
+
+        Assert.Equal(expected, heard);
+        Assert.Equal(expected is null, Problems.Count > 0);
+    }
+
+    [Fact]
+    public void A_name_with_the_marks_of_the_form_in_it_breaks_nothing()
+    {
+        var text = CallbackText.Write("login_result", ("result", "1"), ("userName", "a::b$#c=d"), ("userId", "7"));
+        Assert.True(CallbackText.TryRead(text, out _, out var answer));
+        Assert.Equal(["result", "userName", "userId"], answer!.Keys);
+        Assert.Equal("7", answer["userId"]);
+    }
+
+    [Fact]
+    public void Six_refused_logins_are_five_new_tries_and_a_word_to_the_player()
+    {
+        Host.Answers["login"] = "login_result::result=0$#code=3";
+        Sdk.Login();
+        Frames(5);
+        Assert.Null(Question());
+        Frames(10);
+
+        Assert.Equal(6, Host.CountOf("login"));
+        Assert.Equal("SDKLoginFailed", Question());
+        Assert.Equal(0, Connections);
+    }
+
+    [Theory]
+    [InlineData("result=1$#tokenId=t$#userId=7", true)]
+    [InlineData("result=1$#tokenId=t$#userId=", false)]
+    [InlineData("result=1$#tokenId=t", false)]
+    [InlineData("result=yes$#tokenId=t$#userId=7", false)]
+    [InlineData("tokenId=t$#userId=7", false)]
+    public void Only_a_whole_login_leads_to_the_server(string answer, bool isGood)
+    {
+        Say("login_result::" + answer);
+        Assert.Equal((isGood ? 1 : 0, isGood ? "7" : ""), (Connections, Sdk.Uid));
+        // Everything else is tried again.
+        Assert.Equal(isGood ? 0 : 1, Host.CountOf("login"));
+        Say("login_result::result=1$#tokenId=t$#userId=7");
+    }
+
+    [Fact]
+    public void What_the_host_answers_is_noted_without_its_values()
+    {
+        var lines = new List<string>();
+        Action<LogLevel, string> listener = (_, text) => lines.Add(text);
+        Log.Written += listener;
+        SDKUtils.IS_VELMORA_DEBUG_LOG = true;
+        Say("login_result::result=1$#tokenId=s3cret$#userId=7$#userName=Anna");
+        Say("device_info::device=D$#osVersion=1$#macaddr=02:11:22$#idfa=ad-7$#companyStr=c");
+        Say("""FB_GetFriendList::result=1$#msg=$#datalist={"data":[{"id":"f1","name":"Bertha","picture":{}}]}""");
+        Say("login_result::tokenId=s3cret$#tokenId=s3cret");
+        SDKUtils.IS_VELMORA_DEBUG_LOG = false;
+        Log.Written -= listener;
+
+        Assert.Contains(lines, static line => line.Contains("login_result"));
+        Assert.DoesNotContain(lines, static line => line.Contains("s3cret") || line.Contains("02:11:22") || line.Contains("ad-7") || line.Contains("Bertha"));
+    }
+}

@@ -16,6 +16,7 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["hold"] = (2, 2),
         ["drag"] = (3, int.MaxValue),
         ["carry"] = (3, int.MaxValue),
+        ["pinch"] = (4, 4),
         ["key"] = (1, 1),
         ["type"] = (1, int.MaxValue),
         ["shot"] = (1, 1),

@@ -52,6 +52,9 @@ internal sealed class Player(PlaySession session, string folder)
             case "carry":
                 Drag([.. Enumerable.Range(0, line.Words.Length - 1).Select(i => Place(line, i))], line.Value(-1), LiftTime);
                 break;
+            case "pinch":
+                Pinch(Place(line, 0), line.Value(1), line.Value(2), line.Value(3));
+                break;
             case "key":
                 Strike(line);
                 break;
@@ -124,6 +127,27 @@ internal sealed class Player(PlaySession session, string folder)
         }
         hand.ReleaseMouse();
         session.Frame();
+        session.Frame();
+    }
+
+    /// <summary>Moves two fingers apart or together around a place, from one distance to another.</summary>
+    private void Pinch(Vector2 place, float from, float to, float seconds)
+    {
+        void Touch(float distance, TouchPhase phase)
+        {
+            for (var finger = 0; finger < 2; finger++)
+                hand.Touch(finger, place + new Vector2((finger - 0.5f) * distance, 0), phase);
+            session.Frame();
+        }
+
+        Touch(from, TouchPhase.Began);
+        var start = Time.RealNow;
+        for (var share = 0f; share < 1;)
+        {
+            share = Math.Min(1, (float)(Time.RealNow - start) / seconds);
+            Touch(float.Lerp(from, to, share), TouchPhase.Moved);
+        }
+        Touch(to, TouchPhase.Ended);
         session.Frame();
     }
 

@@ -23,6 +23,7 @@ public static class FarmGame
         modules.AddModule(new Patience());
         modules.AddModule(new Placing());
         modules.AddModule(new Storage());
+        modules.AddModule(new FirstSteps());
         modules.AddModule(view);
         modules.AddModule(new FarmHand(view));
     }

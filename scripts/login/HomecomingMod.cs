@@ -51,6 +51,7 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
         Functions.UI.ShowUI("UI-ZhongZhi");
         Functions.UI.ShowUI(MainUI.Template);
         Functions.UI.ShowUI(TipsUI.Template);
+        Functions.UI.ShowUI(HandUI.Template);
         LoadingScreen.HideLoading();
     }
 

@@ -1,0 +1,93 @@
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>Shows a new player how to harvest and to sow, if he does not find out by himself.</summary>
+public sealed class FirstSteps : AbstractModule
+{
+    private const string Trays = "UI-ZhongZhi", Sickle = "ShouHuo:Image:Image";
+
+    /// <summary>Seconds that the player has for a step before it is shown: the first time, and when he has seen it before.</summary>
+    private const float Patience = 1.2f, LongPatience = 12;
+
+    private readonly HashSet<Step> shown = [];
+    private GameUIComponent? sickle;
+    private Step step;
+    private float since;
+    private bool isSickleOut, areSeedsOut;
+
+    private enum Step
+    {
+        None,
+        TouchCrop,
+        Harvest,
+        TouchPlot,
+        Sow,
+    }
+
+    private static HandUI? Hand => FrameMgr.Instance.GetFrame(HandUI.Template)?.LogicHandler as HandUI;
+
+    public override void Start()
+    {
+        Events.UI.ShowRewardPage += _ => isSickleOut = true;
+        Events.UI.HideRewardPage += _ => isSickleOut = false;
+        Events.UI.ShowSowingPage += _ => areSeedsOut = true;
+        Events.UI.HideSowingPage += _ => areSeedsOut = false;
+    }
+
+    public override void Update()
+    {
+        if (Hand is not { } hand)
+            return;
+
+        var next = Next();
+        if (next != step)
+        {
+            (step, since) = (next, TimeUtil.RealtimeSinceStartup);
+            hand.IsShowing = false;
+        }
+        else if (step != Step.None && !hand.IsShowing && TimeUtil.RealtimeSinceStartup - since > (shown.Contains(step) ? LongPatience : Patience))
+        {
+            shown.Add(step);
+            Prepare(hand);
+            hand.IsShowing = true;
+        }
+    }
+
+    private static bool IsRipe(Block plot) => plot.CanReward;
+
+    private static bool IsFree(Block plot) => plot.CanSowing;
+
+    private Step Next()
+    {
+        if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() > 1 || FrameMgr.Instance.IsVisible(BuildUI.Template))
+            return Step.None;
+
+        var (isRipe, isFree) = (Building.blockListSet.Exists(IsRipe), Building.blockListSet.Exists(IsFree));
+        if (isSickleOut && isRipe)
+            return Step.Harvest;
+        if (areSeedsOut && isFree)
+            return Step.Sow;
+        if (isRipe)
+            return Step.TouchCrop;
+        return isFree ? Step.TouchPlot : Step.None;
+    }
+
+    private void Prepare(HandUI hand)
+    {
+        var trays = FrameMgr.Instance.GetFrame(Trays)?.LogicHandler;
+        hand.From = step switch
+        {
+            Step.Harvest => sickle ??= trays?.Make<GameUIComponent>(Sickle),
+            Step.Sow => trays?.GetGuideUIItem(0),
+            _ => null,
+        };
+        hand.Places.Clear();
+        foreach (var plot in Building.blockListSet.FindAll(step is Step.TouchCrop or Step.Harvest ? IsRipe : IsFree))
+        {
+            hand.Places.Add(plot.Position);
+            if (hand.From is null)
+                return;
+        }
+    }
+}

@@ -14,6 +14,7 @@ public static class FarmGame
         modules.AddModule(login);
         modules.AddModule(new ConnectionMod(login));
         modules.AddModule(new Gains());
+        modules.AddModule(new Curtain());
 
         var (homestead, wilderness, view) = (new Homestead(), new Wilderness(), new FarmView());
         modules.AddModule(new HomecomingMod(homestead, wilderness));

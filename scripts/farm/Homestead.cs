@@ -53,6 +53,7 @@ public sealed class Homestead : AbstractModule
         building.Rotate = record.IsDir;
         building.ObjectId = record.Id;
         building.SetPosition(record.Pos?.X ?? 0, record.Pos?.Y ?? 0);
+        Curtain.Await(building);
         building.OnLoad();
         if (building is Block plot && record.Farm is { FarmerId: > 0 } crop)
         {

@@ -77,6 +77,7 @@ public sealed class Wilderness : AbstractModule
     {
         var obstacle = new Obstacle(item, this) { ObjectId = item.Index };
         obstacle.SetPosition(item.PosX, item.PosY);
+        Curtain.Await(obstacle);
         obstacle.OnLoad();
         standing.Add(obstacle);
     }

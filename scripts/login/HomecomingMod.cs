@@ -52,7 +52,7 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
         Functions.UI.ShowUI(MainUI.Template);
         Functions.UI.ShowUI(TipsUI.Template);
         Functions.UI.ShowUI(HandUI.Template);
-        LoadingScreen.HideLoading();
+        Curtain.Open();
     }
 
     private static void ChangeDepot(SCDepotItemChange change)

@@ -11,7 +11,10 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["wait"] = (1, 1),
         ["until"] = (1, 2),
         ["gone"] = (1, 2),
+        ["rises"] = (2, 2),
         ["speed"] = (1, 1),
+        ["servers"] = (1, 1),
+        ["fault"] = (2, 3),
         ["tap"] = (1, 1),
         ["hold"] = (2, 2),
         ["drag"] = (3, int.MaxValue),
@@ -23,6 +26,8 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["tree"] = (1, 1),
         ["stats"] = (1, 1),
         ["open"] = (1, 1),
+        ["restart"] = (0, 0),
+        ["crash"] = (0, 0),
         ["quit"] = (0, 0),
     };
 

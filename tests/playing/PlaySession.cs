@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using BrixGame;
 using Stage;
 using Tests.Serving;
@@ -50,6 +51,23 @@ internal sealed class PlaySession : IDisposable
         http.PutAsync(new Uri(peers.Web, FormattableString.Invariant($"game/speed/{factor}")), null).Result.EnsureSuccessStatusCode();
     }
 
+    /// <summary>Switches all servers off, or on again.</summary>
+    public void SwitchServers(bool on)
+    {
+        if (on)
+            peers!.StartAgain();
+        else
+            peers!.Terminate();
+    }
+
+    /// <summary>Lets the content and configuration servers fail on the next answers for files of that name.</summary>
+    public void PlanFault(string pattern, string fault, int times)
+    {
+        using var http = new HttpClient();
+        var plan = FormattableString.Invariant($"faults/{Uri.EscapeDataString(pattern)}/{fault}?times={times}");
+        http.PutAsync(new Uri(peers!.Web, plan), null).Result.EnsureSuccessStatusCode();
+    }
+
     /// <summary>Replaces the game by a test scene.</summary>
     public void Open(PlayLine line)
     {
@@ -60,6 +78,13 @@ internal sealed class PlaySession : IDisposable
         Scenes.Open(scene.Name, SceneLoadMode.Single);
         ((ITestScene)Activator.CreateInstance(scene)!).Open(Loop);
         Frame();
+    }
+
+    /// <summary>Ends the game as the system does when it must: without any chance to clean up.</summary>
+    public void Crash()
+    {
+        peers?.Terminate();
+        Process.GetCurrentProcess().Kill();
     }
 
     public void Dispose()

@@ -16,7 +16,7 @@ internal sealed class Player(PlaySession session, string folder)
     {
         foreach (var line in lines)
         {
-            if (line.Command == "quit")
+            if (line.Command is "quit" or "restart")
                 return;
             Do(line);
             if (!session.Loop.IsRunning)
@@ -36,6 +36,15 @@ internal sealed class Player(PlaySession session, string folder)
                 break;
             case "gone":
                 WaitFor(line, () => SceneObject.Find(line.Words[0]) is null, "it did not go");
+                break;
+            case "rises":
+                FollowBar(line);
+                break;
+            case "servers":
+                session.SwitchServers(on: line.Words[0] == "on");
+                break;
+            case "fault":
+                session.PlanFault(line.Words[0], line.Words[1], (int)line.Value(2, int.MaxValue));
                 break;
             case "speed":
                 session.SetSpeed(line.Value(0));
@@ -73,6 +82,9 @@ internal sealed class Player(PlaySession session, string folder)
                 File.WriteAllText(Output(line), FrameStats.ToJson());
                 FrameStats.Restart();
                 break;
+            case "crash":
+                session.Crash();
+                break;
             case "open":
                 session.Open(line);
                 break;
@@ -86,6 +98,22 @@ internal sealed class Player(PlaySession session, string folder)
         {
             if (Time.RealNow > end)
                 throw line.Fault(otherwise);
+            session.Frame();
+        }
+    }
+
+    /// <summary>Waits until the bar is gone. It must not fall meanwhile, nor rest for longer than the given seconds.</summary>
+    private void FollowBar(PlayLine line)
+    {
+        var (value, moved) = (0f, Time.RealNow);
+        while (SceneObject.Find(line.Words[0])?.Get<Slider>() is { } bar)
+        {
+            if (bar.Value < value)
+                throw line.Fault($"it fell from {value:p0} to {bar.Value:p0}");
+            if (bar.Value > value)
+                (value, moved) = (bar.Value, Time.RealNow);
+            if (Time.RealNow > moved + line.Value(1))
+                throw line.Fault($"it rests at {value:p0}");
             session.Frame();
         }
     }

@@ -10,11 +10,13 @@ namespace Tests.Serving;
 /// <summary>The servers in a process of their own, with a folder for their data that can outlive them.</summary>
 internal sealed class PeerProcess : IDisposable
 {
-    private readonly Process process;
+    private readonly string[] arguments;
+    private Process process;
 
-    private PeerProcess(Process process, int gamePort, int webPort)
+    private PeerProcess(string[] arguments, int gamePort, int webPort)
     {
-        this.process = process;
+        this.arguments = arguments;
+        process = Run(arguments);
         GamePort = gamePort;
         Web = new Uri($"http://127.0.0.1:{webPort}/");
     }
@@ -58,6 +60,11 @@ internal sealed class PeerProcess : IDisposable
         [
             program, "--game-port", port.ToString(CultureInfo.InvariantCulture), "--content-port", webPort.ToString(CultureInfo.InvariantCulture), "--data", data, .. options,
         ];
+        return new PeerProcess(arguments, port, webPort);
+    }
+
+    private static Process Run(string[] arguments)
+    {
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         Process process = Process.Start(start)!;
         process.ErrorDataReceived += (_, line) =>
@@ -68,7 +75,14 @@ internal sealed class PeerProcess : IDisposable
         process.BeginErrorReadLine();
         while (process.StandardOutput.ReadLine() is var line && line != "ready")
             Assert.NotNull(line);
-        return new PeerProcess(process, port, webPort);
+        return process;
+    }
+
+    /// <summary>Starts the ended servers again, at their old ports.</summary>
+    public void StartAgain()
+    {
+        process.Dispose();
+        process = Run(arguments);
     }
 
     /// <summary>Ends it as the system does when it must: without any chance to clean up.</summary>

@@ -10,6 +10,8 @@ internal sealed class Player(PlaySession session, string folder)
     /// <summary>Seconds that a finger rests on a thing to lift it.</summary>
     private const float LiftTime = 0.7f;
 
+    private static readonly int closedScreens = Layers.Number("NoDrawUI");
+
     private readonly SdlHand hand = new();
 
     public void Play(List<PlayLine> lines)
@@ -32,10 +34,10 @@ internal sealed class Player(PlaySession session, string folder)
                 Frames(line.Value(0));
                 break;
             case "until":
-                WaitFor(line, () => SceneObject.Find(line.Words[0]) is not null, "it did not come");
+                WaitFor(line, () => Find(line.Words[0]) is not null, "it did not come");
                 break;
             case "gone":
-                WaitFor(line, () => SceneObject.Find(line.Words[0]) is null, "it did not go");
+                WaitFor(line, () => Find(line.Words[0]) is null, "it did not go");
                 break;
             case "rises":
                 FollowBar(line);
@@ -106,7 +108,7 @@ internal sealed class Player(PlaySession session, string folder)
     private void FollowBar(PlayLine line)
     {
         var (value, moved) = (0f, Time.RealNow);
-        while (SceneObject.Find(line.Words[0])?.Get<Slider>() is { } bar)
+        while (Find(line.Words[0])?.Get<Slider>() is { } bar)
         {
             if (bar.Value < value)
                 throw line.Fault($"it fell from {value:p0} to {bar.Value:p0}");
@@ -201,6 +203,19 @@ internal sealed class Player(PlaySession session, string folder)
         session.Frame();
     }
 
+    /// <summary>An active object, unless it belongs to a closed screen: such a one waits on a layer that nobody sees.</summary>
+    private static SceneObject? Find(string path)
+    {
+        var thing = SceneObject.Find(path);
+        for (var at = thing; at is not null; at = at.Parent)
+        {
+            if (at.Layer == closedScreens && at.Get<Canvas>() is not null)
+                return null;
+        }
+
+        return thing;
+    }
+
     /// <summary>A place in window pixels from the upper left.</summary>
     private static Vector2 Place(PlayLine line, int index)
     {
@@ -210,7 +225,7 @@ internal sealed class Player(PlaySession session, string folder)
             && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var top))
             return new Vector2(left, top);
 
-        var thing = SceneObject.Find(word) ?? throw line.Fault($"no active object is called {word}");
+        var thing = Find(word) ?? throw line.Fault($"no active object is called {word}");
         var screen = ScenePlace.OnScreen(thing) ?? throw line.Fault($"no camera shows {word}");
         return new Vector2(screen.X, Screen.Size.Y - screen.Y);
     }

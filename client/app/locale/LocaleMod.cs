@@ -26,6 +26,10 @@ public partial class LocaleMod : BrixModule
     public static string GetString(string key, params object?[]? values) =>
         GetStringByKey(key) is { Length: > 0 } text ? GetStringFromTable(text, values) : key;
 
+    /// <summary>The same for what may be said before the texts are loaded: then the standard text serves.</summary>
+    public static string GetTextOr(string key, string standard, params object?[]? values) =>
+        GetStringFromTable(GetStringByKey(key) is { Length: > 0 } text ? text : standard, values);
+
     /// <summary>The text with the values in its placeholders; a text whose placeholders do not fit stays as it is.</summary>
     public static string GetStringFromTable(string message, params object?[]? values)
     {

@@ -14,7 +14,7 @@ public static class RemoteConfig
     private const string NoVersion = "0";
 
     /// <summary>How long the server may take. The start of the game waits for its answer.</summary>
-    internal static TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
+    internal static TimeSpan TimeLimit = TimeSpan.FromSeconds(5);
 
     /// <summary>Applies the developer's file, if there is one: a game server and a resource version, a line each.</summary>
     public static void ApplyOverrideFile()

@@ -10,7 +10,7 @@ public static class Launcher
     /// <summary>Prepares the game in a window; the caller runs its frames.</summary>
     public static GameLoop Start(IWindow window, LaunchOptions options)
     {
-        Folders.Data = options.Data;
+        Folders.Data = Directory.CreateDirectory(options.Data).FullName;
         Folders.Packaged = options.Packaged;
         GameConfig.SERVER_LIST_HOST = new Uri(options.Servers, "config/").ToString();
         GameConfig.GameResURL = new Uri(options.Servers, "content/").ToString();

@@ -2,7 +2,7 @@ using BrixEngine;
 
 namespace BrixGame;
 
-/// <summary>Covers the window until the game is playable: progress, the question before a download, and the full disk.</summary>
+/// <summary>Covers the window until the game is playable: progress, the question before a download, what went wrong, and the full disk.</summary>
 [ForScripts]
 [UILogicHandler(Template)]
 public sealed class LoadingScreen : UILogicBase
@@ -11,34 +11,57 @@ public sealed class LoadingScreen : UILogicBase
     public const string LoadingTipsStr = "Downloading update:";
     public const string NewVersionDownTipStr = "file size:";
 
+    /// <summary>The part of the bar that a download fills; the rest is for what follows it.</summary>
+    private const float DownloadShare = 0.6f;
+
     private static bool IsInitUiKitInfo;
 
     private GameProgressBar? bar;
     private GameLabel? content;
     private UpdateAlert? comUpdateAlert;
     private GameUIComponent? DiskFullRoot;
+    private GameUIComponent? trouble;
+    private GameLabel? troubleText, troubleAnswer;
+    private Action? answered;
     private bool IsShowDiskFull;
     private float progressRange = 1;
     private float progressFrontValue;
+    private float downloaded;
     private string[] hints = [];
     private int hintIdx;
 
     public static LoadingScreen? Inst { get; private set; }
 
     /// <summary>Whether a download runs: the text line then counts its bytes.</summary>
-    public bool Startdownload { get; set; }
+    public bool Startdownload
+    {
+        get;
+        set
+        {
+            if (field && !value && TotalSize > 0)
+            {
+                // The last report may still come: it shall not count for what follows.
+                (downloaded, progressRange, progressFrontValue) = (DownloadShare, 0, 0);
+                ShowText("");
+            }
+
+            field = value;
+        }
+    }
 
     /// <summary>Bytes of the pending download.</summary>
     public int TotalSize { get; set; }
 
     public static void ShowLoading(string title)
     {
+        // While it stays, one loading goes over into the next, and the bar goes on.
+        if (Inst is { Frame: not { IsOnDisplay: true, IsClosing: false } } hidden)
+            hidden.EmptyBar();
         Functions.UI.ShowUI(Template);
         if (Inst is not { } screen)
             return;
 
         screen.ShowContent(true);
-        screen.ShowValue(0);
         screen.ShowText(title);
         if (GameState.CurrentState > States.PRELOAD)
             screen.AdvanceHints();
@@ -74,6 +97,22 @@ public sealed class LoadingScreen : UILogicBase
 
     public static void HideLoadContent() => Inst?.ShowContent(false);
 
+    /// <summary>Tells the player why it does not go on. He answers with the panel's one button.</summary>
+    public static void ShowTrouble(string text, string answer, Action answered)
+    {
+        if (Inst is not { } screen)
+        {
+            // The screen opens in the next frame at the latest.
+            Events.Common.NextFrameExecute += () => ShowTrouble(text, answer, answered);
+            return;
+        }
+
+        screen.troubleText?.Text = text;
+        screen.troubleAnswer?.Text = answer;
+        screen.answered = answered;
+        screen.trouble?.Visible = true;
+    }
+
     public static void ShowReturnMainLoading()
     {
         ShowLoading("");
@@ -90,10 +129,13 @@ public sealed class LoadingScreen : UILogicBase
         comUpdateAlert = Make<UpdateAlert>("Update");
         DiskFullRoot = Make<GameUIComponent>("DiskFull");
         Make<GameUIComponent>("DiskFull:bg:Button")?.AddClickCallBack(_ => ExitGame());
-        if (comUpdateAlert is not null)
-            comUpdateAlert.Visible = false;
-        if (DiskFullRoot is not null)
-            DiskFullRoot.Visible = false;
+        trouble = Make<GameUIComponent>("Trouble");
+        troubleText = Make<GameLabel>("Trouble:bg:Text");
+        troubleAnswer = Make<GameLabel>("Trouble:bg:Button:Label");
+        Make<GameUIComponent>("Trouble:bg:Button")?.AddClickCallBack(_ => Answer());
+        comUpdateAlert?.Visible = false;
+        DiskFullRoot?.Visible = false;
+        trouble?.Visible = false;
     }
 
     public override void OnShow(object? param)
@@ -128,8 +170,7 @@ public sealed class LoadingScreen : UILogicBase
     public void ShowDiskAlert()
     {
         IsShowDiskFull = true;
-        if (DiskFullRoot is not null)
-            DiskFullRoot.Visible = true;
+        DiskFullRoot?.Visible = true;
     }
 
     public void ExitGame() => Main.QuitGame();
@@ -140,25 +181,34 @@ public sealed class LoadingScreen : UILogicBase
             UiKitUtils.InitResolution(scaler, root);
     }
 
+    private void Answer()
+    {
+        trouble?.Visible = false;
+        var next = answered;
+        answered = null;
+        next?.Invoke();
+    }
+
     private void ShowContent(bool visible)
     {
-        if (bar is not null)
-            bar.Visible = visible;
-        if (content is not null)
-            content.Visible = visible;
+        bar?.Visible = visible;
+        content?.Visible = visible;
     }
 
+    private void EmptyBar()
+    {
+        (progressRange, progressFrontValue, downloaded) = (1, 0, 0);
+        bar?.Value = 0;
+    }
+
+    /// <summary>The value of the present part of the loading. Whoever watches the bar never sees it go back.</summary>
     private void ShowValue(float value)
     {
-        if (bar is not null)
-            bar.Value = value;
+        var share = Startdownload ? value * DownloadShare : downloaded + (1 - downloaded) * value;
+        bar?.Value = Math.Max(bar.Value, share);
     }
 
-    private void ShowText(string text)
-    {
-        if (content is not null)
-            content.Text = text;
-    }
+    private void ShowText(string text) => content?.Text = text;
 
     private void AdvanceHints()
     {

@@ -13,6 +13,12 @@ public sealed partial class Main
     private const string ScriptKey = "config/scripts.key";
     private const int MB = 1 << 20;
 
+    /// <summary>Seconds without a single byte after which a download begins anew.</summary>
+    private const int ServerPatience = 10;
+
+    /// <summary>Whether the scripts are loaded at once: for scenes in which the engine runs already.</summary>
+    public bool BootByDll;
+
     protected override void OnStart()
     {
         Inst = this;
@@ -91,7 +97,11 @@ public sealed partial class Main
         FirstRun.Mark("firstUpdateBegin", "初次资源更新", "begin");
         EngineDelegateCore.OnUpdateResource -= onUpdateRes;
         EngineDelegateCore.OnUpdateResource += onUpdateRes;
-        BrixRoot.Start(SceneObject, InitDynamicDLL, false);
+        if (BootByDll)
+            InitDynamicDLL();
+        else
+            BrixRoot.Start(SceneObject, InitDynamicDLL, false);
+        BrixRootCore.ResMgr.LoadMaxTime = ServerPatience;
         Common.NextFrameExecute += initLoading;
     }
 
@@ -111,7 +121,17 @@ public sealed partial class Main
         LoadingScreen.ShowLoading("");
     }
 
-    private void InitDynamicDLL() => BrixRootCore.ResMgr.GetAsset(Scripts, OnGetDLL, LoadPriority.MostPrior);
+    private void InitDynamicDLL()
+    {
+        if (BrixRootCore.ResMgr.HasAsset(Scripts))
+            BrixRootCore.ResMgr.GetAsset(Scripts, OnGetDLL, LoadPriority.MostPrior);
+        else
+            // The servers did not answer, and what came with the game is not all of it.
+            TellTrouble("ServersAway", "The village cannot be reached. Please check your connection.", AskServersAgain);
+    }
+
+    private void AskServersAgain() =>
+        RemoteConfig.GetResConfigFromWebServer(() => BrixRootCore.FindResources(InitDynamicDLL), _ => InitDynamicDLL());
 
     private void OnGetDLL(string name, StageObject? asset)
     {
@@ -127,7 +147,7 @@ public sealed partial class Main
         catch (Exception e) when (e is CryptographicException or IOException or BadImageFormatException or FormatException)
         {
             D.error("The scripts cannot run: {0}", e.Message);
-            Alert.Show(TextOr("ScriptsRefused", "The game's files are damaged. Please start the game again."), QuitGame, true, "", "UI-Alert");
+            TellEnd("ScriptsRefused", "The game's files are damaged. Please start the game again.");
             return;
         }
         OnEngineReadySub();
@@ -137,6 +157,7 @@ public sealed partial class Main
     {
         var resources = BrixRootCore.ResMgr;
         FirstRun.Mark("firstUpdateEnd", "初次资源更新", "end");
+        ResConfig.GotAssetAction = resources.GetAsset;
         resources.SetPreferedCacheSize(CacheSize(Device.MemorySize));
 
         MsgHandler.FindScriptMethod = AppDomain!.Find;
@@ -150,7 +171,7 @@ public sealed partial class Main
         {
             // Without its scripts nobody can log in: the player must know.
             D.error("The scripts failed to start: {0}", e);
-            Alert.Show(TextOr("ScriptsFailed", "The game could not start. Please try again later."), QuitGame, true, "", "UI-Alert");
+            TellEnd("ScriptsFailed", "The game could not start. Please try again later.");
         }
 
         PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.CUSTOM_EVENT, "CreateModules", "Start");
@@ -159,11 +180,14 @@ public sealed partial class Main
         PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.CUSTOM_EVENT, "CreateModules", "End");
 
         if (Device.MemorySize < 800)
-            Alert.Show(TextOr("DeviceTooSmall", "您的手机配置过低，无法进行游戏。"), QuitGame, true, "", "UI-Alert");
+            TellEnd("DeviceTooSmall", "您的手机配置过低，无法进行游戏。");
         resources.MaximalInstantiationPerFrame = 2;
         gotoPreload();
         PlatformSDK.Instance.GetDeviceInfo();
         PlatformSDK.Instance.GetServiceCode("");
+        Tiled.Utils.D.OnLogInfo += D.log;
+        Tiled.Utils.D.OnLogWarn += D.warn;
+        Tiled.Utils.D.OnLogError += D.error;
     }
 
     private static void gotoPreload()
@@ -181,9 +205,6 @@ public sealed partial class Main
     };
 
     private static bool unInstantiateRule(SceneObject template) => template.Get<ImageFont>() is not null;
-
-    /// <summary>Before the texts are loaded, the words of this edition stand in.</summary>
-    private static string TextOr(string key, string standard) => LocaleMod.GetStringByKey(key) is { Length: > 0 } text ? text : standard;
 
     private static void reconnectGame()
     {

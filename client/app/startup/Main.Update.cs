@@ -68,6 +68,13 @@ public sealed partial class Main
     private static void OnNetWorkError(bool failed)
     {
         if (failed)
-            Alert.Show(TextOr("UpdateFailed", "The new content cannot be loaded. Please check your connection and try again."), BrixRootCore.ResMgr.RetryUpdate, true, "", "UI-Alert");
+            TellTrouble("UpdateFailed", "The new content cannot be loaded. Please check your connection.", BrixRootCore.ResMgr.RetryUpdate);
     }
+
+    private static void TellTrouble(string key, string text, Action tryAgain) =>
+        LoadingScreen.ShowTrouble(LocaleMod.GetTextOr(key, text), LocaleMod.GetTextOr("TryAgain", "Try again"), tryAgain);
+
+    /// <summary>Tells what no second try can mend.</summary>
+    private static void TellEnd(string key, string text) =>
+        LoadingScreen.ShowTrouble(LocaleMod.GetTextOr(key, text), LocaleMod.GetTextOr("Quit", "Quit"), QuitGame);
 }

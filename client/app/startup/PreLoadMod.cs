@@ -6,11 +6,15 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>Loads what every part of the game needs, one step after the other, and then lets the player in.</summary>
-/// <remarks>A step whose answer does not come is named to the player, who can try again.</remarks>
+/// <remarks>A step that fails, or whose answer does not come, is named to the player, who can try again.</remarks>
 public sealed class PreLoadMod : BrixModule
 {
+    /// <summary>The part of the bar up to the login.</summary>
     private const float BarShare = 0.3f;
+
+    /// <summary>Seconds for which a step may take.</summary>
     private const float Patience = 30;
+
     private const string ShaderBundle = "shader.bundle";
 
     private static readonly string[] PreLoadUIArray =
@@ -21,6 +25,10 @@ public sealed class PreLoadMod : BrixModule
     private readonly Queue<(string Name, Action Run)> loadingQueue = [];
     private (string Name, Action Run) step;
     private int loadingNum;
+
+    /// <summary>Answers to an attempt that was given up count no more.</summary>
+    private int attempt;
+
     private double deadline = double.MaxValue;
 
     /// <summary>Those that this edition has: to load them now only saves time later.</summary>
@@ -39,12 +47,8 @@ public sealed class PreLoadMod : BrixModule
     public override void Update()
     {
         base.Update();
-        if (Time.UnscaledNow < deadline)
-            return;
-
-        deadline = double.MaxValue;
-        D.error("The preload waits in vain for: {0}", step.Name);
-        Alert.Show($"{LocaleMod.GetString("LoadingFailed")} ({step.Name})", Retry, true, "", "UI-Alert");
+        if (Time.UnscaledNow > deadline)
+            Fail("there is no answer");
     }
 
     protected override bool EnableInCurrentState() => GameState.CurrentState == States.PRELOAD;
@@ -52,44 +56,66 @@ public sealed class PreLoadMod : BrixModule
     private void StartPreload()
     {
         PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.Local_Res_PreLoad, PMLQ_DETAIL.begin, "");
-        LoadingScreen.ShowLoading("");
-        SetUpProgress();
         loadingQueue.Enqueue(("tables", LoadTables));
         loadingQueue.Enqueue(("map", LoadMap));
         loadingQueue.Enqueue(("screens", LoadScreens));
         loadingQueue.Enqueue(("pictures", LoadPictures));
         loadingQueue.Enqueue(("texts", LoadTexts));
+        LoadingScreen.ShowLoading("");
+        SetUpProgress();
+        Log.Info("Start PreLoadMod");
         Next();
     }
 
     private void Next()
     {
-        if (!loadingQueue.TryDequeue(out step))
-        {
+        if (loadingQueue.TryDequeue(out step))
+            Run();
+        else
             Finish();
-            return;
-        }
-        Run();
     }
 
     private void Run()
     {
+        attempt++;
         deadline = Time.UnscaledNow + Patience;
         step.Run();
     }
 
-    private void Retry() => Run();
-
-    /// <summary>Answers of an attempt that was given up count no more.</summary>
-    private Action Expect(int answers)
+    /// <summary>Names the step to the player; the others wait until it has succeeded.</summary>
+    private void Fail(string reason)
     {
-        var (mine, open) = (step, answers);
+        attempt++;
+        deadline = double.MaxValue;
+        D.error("The game cannot load its {0}: {1}", step.Name, reason);
+        LoadingScreen.ShowTrouble(
+            LocaleMod.GetTextOr("LoadingFailed", "The game cannot load its {0}.", step.Name), LocaleMod.GetTextOr("TryAgain", "Try again"), Run);
+    }
+
+    /// <summary>Prepares the step for a number of answers. What comes back takes each of them: whether it is good, and what to do with it.</summary>
+    private Action<bool, Action?> Expect(int answers)
+    {
+        var mine = attempt;
         loadingNum = answers;
-        return () =>
+        return (isGood, use) =>
         {
-            if (mine != step || --open > 0)
+            if (mine != attempt)
                 return;
-            loadingNum = 0;
+
+            try
+            {
+                if (!isGood)
+                    throw new InvalidDataException("it is missing or damaged");
+                use?.Invoke();
+            }
+            catch (Exception e)
+            {
+                Fail(e.Message);
+                return;
+            }
+
+            if (--loadingNum > 0)
+                return;
             deadline = double.MaxValue;
             Next();
         };
@@ -97,69 +123,87 @@ public sealed class PreLoadMod : BrixModule
 
     private void LoadTables()
     {
-        var done = Expect(1);
-        Resources.SetAssetBundlePersistent(GameConfig.GAME_CONF_BUNDLE_NAME);
-        Resources.SetAssetBundlePersistent(ShaderBundle);
-        Resources.PreloadBundle(ShaderBundle, null);
-        Resources.PreloadBundle(GameConfig.GAME_CONF_BUNDLE_NAME, (_, _) => SQLiteLoad.LoadSQLite(_ =>
+        var answer = Expect(1);
+        foreach (var bundle in (string[])[GameConfig.GAME_CONF_BUNDLE_NAME, ShaderBundle])
         {
-            SetUpUtils.SystemSetUp();
-            SetUpUtils.SetLanguage();
-            SetUpProgress();
-            Resources.GetString(GameConfig.ExcelE_LOCALE_FILE, static (name, text) => Events.Language.Parse.SafeInvoke(name, text ?? ""));
-            done();
-        }));
-    }
+            if (BrixRootCore.ResMgrImp.HasBundle(bundle))
+                Resources.SetAssetBundlePersistent(bundle);
+        }
 
-    private void LoadMap()
-    {
-        var done = Expect(1);
-        Resources.GetString(GameConfig.Game_MAP_Name, (_, text) =>
+        Resources.PreloadBundle(ShaderBundle, null);
+        Preload(GameConfig.GAME_CONF_BUNDLE_NAME, isThere =>
         {
-            TiledMod.GetInstance().LoadMapByInfo(text ?? "");
-            done();
+            if (!isThere)
+            {
+                answer(false, null);
+                return;
+            }
+
+            SQLiteLoad.LoadSQLite(isLoaded => answer(isLoaded, () =>
+            {
+                SetUpUtils.SystemSetUp();
+                SetUpUtils.SetLanguage();
+                SetUpProgress();
+                Resources.GetString(GameConfig.ExcelE_LOCALE_FILE, static (name, text) => Events.Language.Parse.SafeInvoke(name, text ?? ""));
+            }));
         });
     }
+
+    private void LoadMap() => LoadText(GameConfig.Game_MAP_Name, TiledMod.GetInstance().LoadMapByInfo, Expect(1));
 
     private void LoadScreens()
     {
         string[] bundles = [.. ScreenBundles];
-        var done = Expect(bundles.Length);
+        var answer = Expect(bundles.Length);
         foreach (var bundle in bundles)
-            Resources.PreloadBundle(bundle, (_, _) => done());
+            Preload(bundle, isThere => answer(isThere, null));
     }
 
     private void LoadPictures()
     {
-        var done = Expect(PreLoadUIAssetArray.Length);
+        var answer = Expect(PreLoadUIAssetArray.Length);
         foreach (var picture in PreLoadUIAssetArray)
-            Resources.GetAsset(picture, (name, asset) =>
+        {
+            if (!Resources.HasAsset(picture))
             {
-                // Only its bundle shall be there.
-                Resources.ReleaseAsset(name, asset);
-                done();
-            });
+                answer(false, null);
+                return;
+            }
+
+            // Only its bundle shall be there.
+            Resources.GetAsset(picture, (name, asset) => answer(asset is not null, () => Resources.ReleaseAsset(name, asset)));
+        }
     }
 
     private void LoadTexts()
     {
-        var done = Expect(2);
-        Resources.GetString(GameConfig.GAME_LOCALE_FILE, (_, text) =>
-        {
-            LocaleMod.AddLanguageResource(text ?? "", '=');
-            done();
-        });
-        Resources.GetString(GameConfig.GAME_TEMPLATE_TEXT_CONTENT, (_, text) =>
-        {
-            TemplateTextMod.Instance.ParseKeyText(text ?? "", '\t');
-            done();
-        });
+        var answer = Expect(2);
+        LoadText(GameConfig.GAME_LOCALE_FILE, static text => LocaleMod.AddLanguageResource(text, '='), answer);
+        LoadText(GameConfig.GAME_TEMPLATE_TEXT_CONTENT, static text => TemplateTextMod.Instance.ParseKeyText(text, '\t'), answer);
+    }
+
+    private static void LoadText(string name, Action<string> use, Action<bool, Action?> answer)
+    {
+        if (Resources.HasAsset(name))
+            Resources.GetString(name, (_, text) => answer(text is not null, () => use(text!)));
+        else
+            answer(false, null);
+    }
+
+    private static void Preload(string bundle, Action<bool> answer)
+    {
+        if (BrixRootCore.ResMgrImp.HasBundle(bundle))
+            Resources.PreloadBundle(bundle, (name, _) => answer(BrixRootCore.ResMgrImp.IsBundleCached(name)));
+        else
+            answer(false);
     }
 
     private static void SetUpProgress()
     {
         LoadingScreen.SetProgressParam(BarShare, 0);
-        Resources.SetProgress([GameConfig.GAME_CONF_BUNDLE_NAME, .. ScreenBundles], [GameConfig.Game_MAP_Name, GameConfig.GAME_LOCALE_FILE], LoadingScreen.SetProgress, null);
+        // Which language's texts it will be is known only when the tables are there.
+        string[] texts = [.. new[] { GameConfig.Game_MAP_Name, GameConfig.GAME_LOCALE_FILE }.Where(Resources.HasAsset)];
+        Resources.SetProgress([GameConfig.GAME_CONF_BUNDLE_NAME, .. ScreenBundles], texts, LoadingScreen.SetProgress, null);
     }
 
     private static void Finish()

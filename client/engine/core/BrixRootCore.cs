@@ -55,6 +55,14 @@ public class BrixRootCore : Behaviour
         return root;
     }
 
+    /// <summary>Finds out anew what resources there are, after the settings have changed.</summary>
+    /// <param name="onReady">Called once, when that is known, with all updates there.</param>
+    public static void FindResources(Action onReady)
+    {
+        ResMgrImp.Start();
+        _mSystem!._onEngineReady = onReady;
+    }
+
     protected virtual void Init()
     {
         FrameNum = 0;

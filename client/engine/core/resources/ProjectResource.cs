@@ -83,6 +83,8 @@ public sealed class ProjectResource : IProjectResource
 
     public bool HasBundle(string name) => resourceMgr.GetBundle(name) is not null;
 
+    public bool IsBundleCached(string name) => resourceMgr.AssetBundleGroup.IsBundleCached(name);
+
     public void PreloadBundle(string name, Action<string, Bundle?>? callback, LoadPriority priority = LoadPriority.Default, bool dependencyResource = false) =>
         resourceMgr.AssetBundleGroup.PreloadBundle(name, callback, priority, dependencyResource);
 

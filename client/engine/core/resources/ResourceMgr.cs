@@ -58,11 +58,9 @@ public sealed class ResourceMgr : ComponentObject
     /// <summary>Finds out what bundles there are: from the content server if it has a version for this client, else from what came with the game.</summary>
     public override void Start()
     {
-        if (BrixRootCore.IsEditor)
-        {
-            HasInitialized = true;
+        HasInitialized = BrixRootCore.IsEditor;
+        if (HasInitialized)
             return;
-        }
 
         if (EngineDelegateCore.DynamicResource)
         {

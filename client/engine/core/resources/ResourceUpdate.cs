@@ -11,7 +11,11 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
 {
     // The player hears of a server that refuses or hangs after whichever comes first.
     private const int MaxMapFailures = 21;
-    private const double MaxMapTime = 20;
+    private const double MaxMapTime = 10;
+
+    // A single file may fail after a long time on a slow line; several without any that comes are a reason to stop.
+    private const int MaxFileFailures = 2;
+    private const double MaxFileTime = 10;
     private const float MapRetryDelay = 0.5f;
     private const float FileRetryDelay = 0.2f;
     private const int MD5Length = 32;
@@ -19,18 +23,21 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     // The files to fetch, by final name.
     private readonly OrderedDictionary<string, BrixBundleMapItem> missing = [];
     private readonly HashSet<string> written = [];
-    private readonly List<string> unwritable = [];
+
+    // Those that wait for the player to try again.
+    private readonly List<string> givenUp = [];
     private readonly List<(string File, double Time)> retries = [];
     private string localMapText = "";
     private double beginTime;
     private int errorNum;
-    private bool hasGivenUp;
+    private bool hasNoMap;
     private bool isDownloading;
 
     /// <summary>Fetches both maps.</summary>
     public void Begin()
     {
-        (errorNum, beginTime, hasGivenUp) = (0, Time.RealNow, false);
+        (hasNoMap, isDownloading) = (false, false);
+        ForgetErrors();
         manager.WWWFileGroup.GetTextFile(SysConf.BUNDLEMAP_FILE, (_, text) =>
         {
             localMapText = IsMap(text) ? text! : "";
@@ -45,6 +52,7 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
             return;
 
         isDownloading = true;
+        ForgetErrors();
         if (missing.Count > 0)
             EngineDelegateCore.OnUpdateResource?.Invoke([.. missing.Values.Select(static item => item.Name)]);
 
@@ -55,14 +63,15 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         CheckEnd();
     }
 
-    /// <summary>Tries again after the map could not be had or files could not be written.</summary>
+    /// <summary>Tries again after the map or files could not be had, or not be written.</summary>
     public void Retry()
     {
-        if (hasGivenUp)
+        if (hasNoMap)
             Begin();
 
-        unwritable.ForEach(Fetch);
-        unwritable.Clear();
+        ForgetErrors();
+        givenUp.ForEach(Fetch);
+        givenUp.Clear();
     }
 
     /// <summary>The part of a bundle's file that has come, from 0 to 1.</summary>
@@ -114,6 +123,8 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
             manager.WWWFileGroup.getWWWFileFromServer(file, OnFile);
     }
 
+    private void ForgetErrors() => (errorNum, beginTime) = (0, Time.RealNow);
+
     private void FetchLater(string file, float delay) => retries.Add((file, Time.RealNow + delay));
 
     private void OnServerMap(string name, WebRequest request)
@@ -130,8 +141,8 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         catch (FormatException e)
         {
             EngineDelegateCore.NetWorkDownWWWError?.Invoke(name, e.Message);
-            hasGivenUp = ++errorNum >= MaxMapFailures || Time.RealNow - beginTime > MaxMapTime;
-            if (hasGivenUp)
+            hasNoMap = ++errorNum >= MaxMapFailures || Time.RealNow - beginTime > MaxMapTime;
+            if (hasNoMap)
                 EngineDelegateCore.NetWorkError?.Invoke(true);
             else
                 FetchLater(name, MapRetryDelay);
@@ -166,7 +177,7 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     private static bool IsDownloaded(BrixBundleMapItem item)
     {
         var file = new FileInfo(PathOf(item.FinalName));
-        return file.Exists && file.Length == item.Size;
+        return file.Exists && file.Length == item.Size && IsWhole(File.ReadAllBytes(file.FullName), item);
     }
 
     private static string PathOf(string file) => Path.Combine(Folders.Data, file);
@@ -177,16 +188,31 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         var bytes = request.Bytes;
         if (request.Error is null && IsWhole(bytes, item))
         {
+            ForgetErrors();
             Write(file, bytes);
         }
         else
         {
             EngineDelegateCore.NetWorkDownWWWError?.Invoke(file, $"{item.Size}|{bytes.Length}|{request.Error}");
-            FetchLater(file, FileRetryDelay);
+            TryAgain(file);
         }
 
         request.Dispose();
         CheckEnd();
+    }
+
+    /// <summary>Fetches the file again in a moment; once nothing comes any more, when the player wants to.</summary>
+    private void TryAgain(string file)
+    {
+        if (givenUp.Count == 0 && (++errorNum < MaxFileFailures || Time.RealNow - beginTime < MaxFileTime))
+        {
+            FetchLater(file, FileRetryDelay);
+            return;
+        }
+
+        givenUp.Add(file);
+        if (givenUp.Count == 1)
+            EngineDelegateCore.NetWorkError?.Invoke(true);
     }
 
     /// <summary>Writes beside the final name first: what has it is whole, also after the game was killed.</summary>
@@ -203,7 +229,7 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{file} cannot be written: {e.Message}");
-            unwritable.Add(file);
+            givenUp.Add(file);
             EngineDelegateCore.NetWorkDownWWWError?.Invoke("WRITE_ERROR", file);
         }
     }

@@ -17,7 +17,7 @@ public class EngineDelegateCore
     /// <summary>True when the download starts, false when all of it is there.</summary>
     public static Action<bool>? StratOrEndDownload;
 
-    /// <summary>The list of what is on the server cannot be had.</summary>
+    /// <summary>The server's list or files cannot be had, after several tries. The engine waits for <see cref="IProjectResource.RetryUpdate"/>.</summary>
     public static Action<bool>? NetWorkError;
 
     /// <summary>A file could not be fetched or written. Arguments: file name, reason; for a failed write "WRITE_ERROR", file name.</summary>

@@ -21,8 +21,6 @@ internal sealed class FarmScene
 
         entered = onEntered;
         BrixRoot.BrixCamera.OnMainCameraReseted += Stand;
-        LoadingScreen.SetProgressParam(0.6f, 0.4f);
-        BrixRootCore.ResMgr.SetProgress(null, [Name + ".scene", Land], LoadingScreen.SetProgress, null);
         BrixRootCore.ResMgr.GetScene(Name);
     }
 

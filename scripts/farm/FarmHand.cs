@@ -12,7 +12,7 @@ public sealed class FarmHand(FarmView view) : AbstractModule
         Events.Scene.OnTouchDown += Touch;
         Events.Scene.OnClickInScene += Tap;
         Events.Scene.OnLongTapStart += Lift;
-        Events.Scene.OnDragStart += Drag;
+        Events.Scene.OnDragStart += Begin;
         Events.Scene.OnDrag += Drag;
         Events.Scene.OnTouchUp += Release;
     }
@@ -43,6 +43,13 @@ public sealed class FarmHand(FarmView view) : AbstractModule
         hasDragged = false;
         Events.Game.ClearOperationUI.SafeInvoke();
         Under(gesture)?.LongTapBuilding();
+    }
+
+    private void Begin(TouchGesture gesture)
+    {
+        if (!SelectBuilding.IsLongTaping)
+            Events.Game.UserDragScene.SafeInvoke();
+        Drag(gesture);
     }
 
     private void Drag(TouchGesture gesture)

@@ -6,7 +6,7 @@ namespace BrixGame;
 /// <summary>The farm as a place: its land, and the camera that looks at it.</summary>
 internal sealed class FarmScene
 {
-    private const string Name = "Farm", Land = "farm-land";
+    private const string Name = "Farm";
 
     private Action? entered;
 
@@ -30,6 +30,6 @@ internal sealed class FarmScene
         SceneStaticData.MainCamera = camera;
         SceneStaticData.HeroTran = camera.Transform;
         DisplayObjCacheMgr.Instance.Init();
-        DisplayObjCacheMgr.Instance.GetOrLoadAsset(Land, (_, _) => entered?.Invoke());
+        entered?.Invoke();
     }
 }

@@ -61,6 +61,9 @@ public sealed class Homestead : AbstractModule
             GameUtil.PlantingCropSn(crop.FarmerId);
         }
 
+        if (building is Pen pen)
+            record.Feed?.InfosList?.ForEach(pen.Show);
+
         return building;
     }
 
@@ -79,6 +82,7 @@ public sealed class Homestead : AbstractModule
         Building building = (BuildingFunctionEnum)conf.FunctionType switch
         {
             BuildingFunctionEnum.Block => new Block(conf, true),
+            BuildingFunctionEnum.Incubation => new Pen(conf),
             BuildingFunctionEnum.AdsHouse => new AdsHouse(conf),
             BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, true),
             _ => new House(conf),

@@ -10,6 +10,7 @@ public sealed class Patience : AbstractModule
         Events.MainUILogic.ShowAcceleratePage += Offer;
         Events.MainUILogic.HideAcceleratePage += OfferUI.Hide;
         Events.Game.ClearOperationUI += OfferUI.Hide;
+        Events.Game.UserDragScene += OfferUI.Hide;
     }
 
     private static void Offer(CommonSpeedUpConfig wait)

@@ -128,21 +128,7 @@ public partial class Building
     }
 
     /// <summary>Moves the view while a place lies near the screen's edge: the nearer, the faster.</summary>
-    public bool CheckBuildISInSceneBorder(Vector3 worldPoint)
-    {
-        var point = ScreenPoint(worldPoint) / UiKitUtils.CanvasScalerValue;
-        var toLeftOrRight = IntoMargin(point.X, UiKitUtils.ScreenWidth);
-        // The scripts turn the vertical way around.
-        var toTopOrBottom = -IntoMargin(point.Y, UiKitUtils.ScreenHeight);
-        if (toLeftOrRight == 0 && toTopOrBottom == 0)
-        {
-            Events.Game.StopMoveUniformSpeed.SafeInvoke();
-            return false;
-        }
-
-        Events.Game.MoveUniformSpeed.SafeInvoke(new Vector2(toLeftOrRight, toTopOrBottom));
-        return true;
-    }
+    public bool CheckBuildISInSceneBorder(Vector3 worldPoint) => ScreenEdge.Scroll(worldPoint);
 
     /// <summary>The finger lets go.</summary>
     public virtual void OnLongTapDragEnd()
@@ -156,15 +142,6 @@ public partial class Building
         if (IsCommonBuilding)
             CancleBuildingSelecting();
         RevertBlinkEffect();
-    }
-
-    /// <summary>From -1 at the low edge of the screen over 0 inside to 1 at the high edge.</summary>
-    private static float IntoMargin(float at, float size)
-    {
-        var margin = GameConst.BorderSize;
-        if (at < margin)
-            return (at - margin) / margin;
-        return at > size - margin ? (at - (size - margin)) / margin : 0;
     }
 
     private static Vector3 ScreenPoint(Vector3 worldPoint) => SceneStaticData.MainCamera?.WorldToScreen(worldPoint) ?? Vector3.Zero;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace Tests.Playing;
@@ -47,6 +48,12 @@ internal sealed class Player(PlaySession session, string folder)
                 break;
             case "fault":
                 session.PlanFault(line.Words[0], line.Words[1], (int)line.Value(2, int.MaxValue));
+                break;
+            case "reads":
+                Read(line);
+                break;
+            case "host":
+                AskHost(line);
                 break;
             case "speed":
                 session.SetSpeed(line.Value(0));
@@ -104,6 +111,18 @@ internal sealed class Player(PlaySession session, string folder)
         }
     }
 
+    /// <summary>Waits until an object shows a text that has these words in it.</summary>
+    private void Read(PlayLine line)
+    {
+        var (words, end) = (string.Join(' ', line.Words[1..]), Time.RealNow + 30);
+        while (Find(line.Words[0])?.Get<Text>()?.Content is var shown && shown?.Contains(words) != true)
+        {
+            if (Time.RealNow > end)
+                throw line.Fault($"it reads \"{shown}\"");
+            session.Frame();
+        }
+    }
+
     /// <summary>Waits until the bar is gone. It must not fall meanwhile, nor rest for longer than the given seconds.</summary>
     private void FollowBar(PlayLine line)
     {
@@ -117,6 +136,25 @@ internal sealed class Player(PlaySession session, string folder)
             if (Time.RealNow > moved + line.Value(1))
                 throw line.Fault($"it rests at {value:p0}");
             session.Frame();
+        }
+    }
+
+    /// <summary>Does what the player can do with the publisher's own buttons, or lets its logins fail.</summary>
+    private static void AskHost(PlayLine line)
+    {
+        switch (line.Words[0])
+        {
+            case "logout":
+                PlatformSDK.Instance.Logout();
+                break;
+            case "switch":
+                PlatformSDK.Instance.SwitchAccount();
+                break;
+            case "refuse":
+                ((LocalHost)HostActivity.Current!).FailingLogins = (int)line.Value(1);
+                break;
+            default:
+                throw line.Fault("the host does not know that");
         }
     }
 

@@ -1,0 +1,100 @@
+using System.Buffers.Text;
+using System.Diagnostics;
+using System.Text;
+using System.Text.Json.Nodes;
+using Tests.Playing;
+
+namespace Tests.Account;
+
+/// <summary>Whole sessions with the real servers, whose traces are looked at afterwards.</summary>
+[Collection("plays")]
+public sealed class AccountPlayTests : IDisposable
+{
+    private const string Start = """
+        until UI-Loading/Update 60
+        tap UI-Loading/Update/bg/Button
+        until UI-Main 60
+        gone UI-Loading
+        """;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("farm-account-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_second_start_shows_the_same_account()
+    {
+        Play(Start + "\ntree first.txt");
+        Play("until UI-Main 60\ngone UI-Loading\ntree second.txt");
+        Assert.Equal(PlayerName("first.txt"), PlayerName("second.txt"));
+    }
+
+    [Fact]
+    public void Ten_changes_of_accounts_leave_nothing_behind()
+    {
+        var lines = new StringBuilder(Start).AppendLine();
+        for (var i = 0; i < 12; i++)
+            lines.AppendLine($"""
+                host {(i % 2 == 0 ? "switch" : "logout")}
+                until UI-Loading
+                gone UI-Loading
+                wait 1
+                tree {i}.txt
+                stats {i}.json
+                """);
+        Play(lines.ToString());
+
+        // Every second change brings the other farm: there are two.
+        Assert.Equal(PlayerName("0.txt"), PlayerName("4.txt"));
+        Assert.NotEqual(PlayerName("0.txt"), PlayerName("2.txt"));
+        Assert.DoesNotContain(PlayerName("0.txt"), File.ReadAllText(Path.Combine(folder, "2.txt")));
+
+        var (early, late) = (Stats("1.json"), Stats("11.json"));
+        Assert.InRange((int)late["objects"]!, 1, (int)early["objects"]! + 5);
+        Assert.InRange((double)late["managed_mb"]!, 1, (double)early["managed_mb"]! * 1.15);
+    }
+
+    [Fact]
+    public void No_log_tells_what_opens_an_account()
+    {
+        var player = Directory.CreateDirectory(Path.Combine(folder, "data", "player")).FullName;
+        // The host's debug log is on: it says most.
+        File.WriteAllText(Path.Combine(player, "velmora.txt"), "");
+        var log = Play(Start + "\nhost switch\nuntil UI-Loading\ngone UI-Loading\nhost logout\nuntil UI-Loading\ngone UI-Loading");
+        Assert.Contains("login_result", log);
+
+        foreach (var account in JsonNode.Parse(File.ReadAllText(Path.Combine(player, "accounts.json")))!.AsArray())
+        {
+            // A token begins with the account that it is for.
+            var token = Base64Url.EncodeToString(Encoding.UTF8.GetBytes((string)account!["account"]!)) + ".";
+            Assert.DoesNotContain((string)account["secret"]!, log);
+            Assert.DoesNotContain(token, log);
+        }
+
+        Assert.DoesNotContain("02:00:00:00:00:00", log);
+    }
+
+    private static string PlayerNameIn(string tree) => tree.Split('\n').Single(static line => line.StartsWith("UI Root/UI-Main/Player/Name ", StringComparison.Ordinal));
+
+    private string PlayerName(string file) => PlayerNameIn(File.ReadAllText(Path.Combine(folder, file)));
+
+    private JsonNode Stats(string file) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)))!;
+
+    /// <summary>Plays the lines with the same data every time, and answers everything that was written to the logs.</summary>
+    private string Play(string lines)
+    {
+        var file = Path.Combine(folder, "session.play");
+        File.WriteAllText(file, lines);
+        var start = new ProcessStartInfo(Path.Combine(BuiltGame.Root, "tests", "play"), ["--built", "--data", Path.Combine(folder, "data"), file])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        using var process = Process.Start(start)!;
+        var errors = process.StandardError.ReadToEndAsync();
+        var output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        Assert.True(process.ExitCode == 0, output + errors.Result);
+        return output + errors.Result;
+    }
+}

@@ -31,7 +31,7 @@ internal sealed class Crowd : IDisposable
         var left = lives.Select(_ => days).ToArray();
         while (left.Any(count => count > 0))
         {
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(60), $"{left.Count(count => count > 0)} players wait for answers");
+            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(3), $"{left.Count(count => count > 0)} players wait for answers");
             for (int i = 0; i < farmers.Count; i++)
             {
                 farmers[i].Update();

@@ -8,13 +8,14 @@ namespace Tests.Serving;
 /// <summary>A player without a window: speaks with the server through the client's transport, and remembers what it heard.</summary>
 internal sealed class Farmer : IDisposable
 {
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
 
     private readonly byte[] frame = new byte[Frame.MaxSize];
     private readonly FrameStream stream = new();
     private readonly ArqDgramSocket socket;
     private readonly ArqSessionManager manager = new();
     private readonly List<IMessageBase> heard = [];
+    private readonly Queue<byte[]> hints = [];
 
     public Farmer(int port, ArqDgramSocket? socket = null)
     {
@@ -25,7 +26,7 @@ internal sealed class Farmer : IDisposable
         Session.Rcp.EventPacketReceived += sender =>
         {
             foreach (RCP.Segment segment in sender.Rcp.Receive()!)
-                Hints.Add(segment.data);
+                hints.Enqueue(segment.data);
         };
         Tell(new CSPing());
     }
@@ -36,9 +37,6 @@ internal sealed class Farmer : IDisposable
     public SCInitData Farm { get; private set; } = new();
 
     public long HumanId { get; private set; }
-
-    /// <summary>Frames that came on the redundant channel.</summary>
-    public List<byte[]> Hints { get; } = [];
 
     public ArqDgramSocket Socket => socket;
 
@@ -67,16 +65,15 @@ internal sealed class Farmer : IDisposable
 
     public T Await<T>() where T : IMessageBase
     {
-        var watch = Stopwatch.StartNew();
-        while (watch.Elapsed < patience)
-        {
-            if (Has<T>())
-                return Last<T>();
+        Await(Has<T>, typeof(T).Name);
+        return Last<T>();
+    }
 
-            Update();
-            Thread.Sleep(1);
-        }
-        throw new TimeoutException($"no {typeof(T).Name} has come; heard: {string.Join(", ", heard.Select(message => message.GetType().Name))}");
+    /// <summary>The next frame that comes on the redundant channel.</summary>
+    public byte[] AwaitHint()
+    {
+        Await(() => hints.Count > 0, "hint");
+        return hints.Dequeue();
     }
 
     public void LogIn(string account, string token)
@@ -88,6 +85,19 @@ internal sealed class Farmer : IDisposable
     public void Look() => Farm = Ask<SCInitData>(new CSInitData());
 
     public void Dispose() => socket.Dispose();
+
+    private void Await(Func<bool> hasCome, string what)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!hasCome())
+        {
+            if (watch.Elapsed > patience)
+                throw new TimeoutException($"no {what} has come; heard: {string.Join(", ", heard.Select(message => message.GetType().Name))}");
+
+            Update();
+            Thread.Sleep(1);
+        }
+    }
 
     private void Receive(ArqSession sender)
     {

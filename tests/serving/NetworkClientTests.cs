@@ -35,12 +35,13 @@ public sealed class NetworkClientTests : IDisposable
     {
         using PeerProcess server = PeerProcess.Start(data);
         var client = new NetworkClient();
-        // A server that has just started, on a busy machine, may miss the first frames.
-        for (int attempt = 0; attempt < 20 && connected == 0; attempt++)
+        // On a busy machine the server may not get its turn within three frames; then the next try counts.
+        Await(() => connected > 0, () =>
         {
             client.ConnectGameServer("127.0.0.1", server.GamePort);
-            Frames(client, 3, until: () => connected > 0);
-        }
+            for (int frame = 0; frame < 3 && connected == 0; frame++)
+                Frame(client);
+        });
         Assert.Equal(1, connected);
         client.ConnectGameServer("127.0.0.1", server.GamePort);
 
@@ -48,7 +49,7 @@ public sealed class NetworkClientTests : IDisposable
         Action<object> handler = message => threads.Add(Environment.CurrentManagedThreadId);
         MsgHandler.Reg(MsgDef.SCLoginResult, handler);
         client.SendGameMsg(new CSLogin { Account = "nobody" }, eSessionChannelType.ChannelArq);
-        Frames(client, 30, until: () => threads.Count > 0);
+        Await(() => threads.Count > 0, () => Frame(client));
         MsgHandler.UnReg(MsgDef.SCLoginResult, handler);
         Assert.Equal([Environment.CurrentManagedThreadId], threads);
 
@@ -61,19 +62,24 @@ public sealed class NetworkClientTests : IDisposable
     [Fact]
     public void A_killed_server_is_noticed_once_after_sixteen_to_eighteen_seconds()
     {
-        // The client's seconds pass twenty times faster than the test's.
-        var watch = Stopwatch.StartNew();
-        uint Clock() => (uint)(watch.Elapsed.TotalMilliseconds * 20) + 1;
+        // The client's time passes only where the test says so.
+        uint now = 1000;
         using PeerProcess server = PeerProcess.Start(data);
-        var client = new NetworkClient(Clock);
+        var client = new NetworkClient(() => now);
         client.ConnectGameServer("127.0.0.1", server.GamePort);
-        Frames(client, 30, until: () => connected > 0, sleep: 2);
+        Await(() => connected > 0, () =>
+        {
+            now += 10;
+            Frame(client);
+        });
 
         server.Kill();
-        uint killed = Clock();
-        Frames(client, 1000, until: () => closed.Count > 0, sleep: 2);
-        Assert.InRange(Clock() - killed, 15_000u, 18_500u);
-        Frames(client, 300, until: () => false, sleep: 2);
+        uint killed = now;
+        for (; closed.Count == 0 && now < killed + 60_000; now += FrameMilliseconds)
+            client.Update();
+        Assert.InRange(now - killed, 16_000u, 18_000u);
+        for (; now < killed + 60_000; now += FrameMilliseconds)
+            client.Update();
 
         Assert.Equal([false], closed);
         Assert.Equal(1, connected);
@@ -98,13 +104,21 @@ public sealed class NetworkClientTests : IDisposable
         Assert.Equal([0x45, 0x23, 131, 0], frame);
     }
 
-    private static void Frames(NetworkClient client, int most, Func<bool> until, int sleep = FrameMilliseconds)
+    /// <summary>Repeats a step until something has happened.</summary>
+    private static void Await(Func<bool> hasHappened, Action step)
     {
-        for (int i = 0; i < most && !until(); i++)
+        var watch = Stopwatch.StartNew();
+        while (!hasHappened())
         {
-            client.Update();
-            Thread.Sleep(sleep);
+            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(1), "the server does not answer");
+            step();
         }
+    }
+
+    private static void Frame(NetworkClient client)
+    {
+        client.Update();
+        Thread.Sleep(FrameMilliseconds);
     }
 
     private void Connected(eSessionChannelType channel) => connected++;

@@ -11,7 +11,7 @@ public sealed class Placing : AbstractModule
     private static readonly Queue<Building> waiting = [];
 
     /// <summary>The server has answered: there may be one more building, and fewer coins.</summary>
-    public static event Action? Answered;
+    public static SafeAction Answered;
 
     private static Building? held;
     private static bool isStored;
@@ -21,7 +21,7 @@ public sealed class Placing : AbstractModule
         Server.On<SCBuildingCreate>(static _ =>
         {
             Take()?.Dispose();
-            Answered?.Invoke();
+            Answered.SafeInvoke();
         });
         Events.Building.ClearAllBuilding += static () =>
         {

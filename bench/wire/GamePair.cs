@@ -4,15 +4,17 @@ using BrixGame.Net;
 
 namespace Bench.Wire;
 
-/// <summary>The game's own transport.</summary>
+/// <summary>The game's own transport. What is sent in one round travels together, as the game server does it.</summary>
 internal sealed class GamePair : IMessagePair
 {
+    private const int LargestPiece = 32 * 1024;
+
     private readonly ArqAsyncDgramSocket clientSocket = new(), serverSocket = new(new IPEndPoint(IPAddress.Loopback, 0));
     private readonly ArqSessionManager client = new(), server = new(listen: true);
     private readonly LossyRelay relay;
     private readonly ArqSession session;
     private readonly FrameStream requests = new(), answers = new();
-    private readonly byte[] frame = new byte[2000];
+    private readonly MemoryStream waiting = new();
 
     public GamePair(int lossPercent)
     {
@@ -28,10 +30,11 @@ internal sealed class GamePair : IMessagePair
     public int Returned { get; private set; }
     public bool Echo { private get; set; }
 
-    public void Send(byte[] message) => Send(session, message);
+    public void Send(byte[] message) => Write(message);
 
     public void Update()
     {
+        SendAll(session);
         client.Update();
         server.Update();
     }
@@ -43,14 +46,26 @@ internal sealed class GamePair : IMessagePair
         relay.Dispose();
     }
 
-    private void Send(ArqSession to, ReadOnlySpan<byte> message)
+    private void Write(ReadOnlySpan<byte> message)
     {
-        BinaryPrimitives.WriteUInt16LittleEndian(frame, (ushort)message.Length);
-        message.CopyTo(frame.AsSpan(FrameStream.HeadSize));
-        to.Arq.SendStream(frame, 0, FrameStream.HeadSize + message.Length);
+        Span<byte> head = stackalloc byte[Frame.MSG_HEAD_BIT_SIZE];
+        BinaryPrimitives.WriteUInt16LittleEndian(head, (ushort)message.Length);
+        waiting.Write(head);
+        waiting.Write(message);
     }
 
-    private void Hear(ArqSession sender) => Arrived += Read(sender, requests, answer: Echo);
+    private void SendAll(ArqSession to)
+    {
+        for (int sent = 0; sent < waiting.Length; sent += LargestPiece)
+            to.Arq.Send(waiting.GetBuffer(), sent, Math.Min(LargestPiece, (int)waiting.Length - sent));
+        waiting.SetLength(0);
+    }
+
+    private void Hear(ArqSession sender)
+    {
+        Arrived += Read(sender, requests, answer: Echo);
+        SendAll(sender);
+    }
 
     private int Read(ArqSession sender, FrameStream stream, bool answer = false)
     {
@@ -62,7 +77,7 @@ internal sealed class GamePair : IMessagePair
         for (; stream.TryTake(out _, out ArraySegment<byte> message); count++)
         {
             if (answer)
-                Send(sender, message);
+                Write(message);
         }
         return count;
     }

@@ -88,8 +88,6 @@ public sealed partial class ARQ
         while (snd_queue.Count > 0 && _itimediff(snd_nxt, snd_una + window) < 0)
         {
             Segment seg = snd_queue.Dequeue();
-            if (seg == open)
-                open = null;
             (seg.conv, seg.cmd, seg.wnd, seg.ts) = (conv, IARQ_CMD_PUSH, wnd, current);
             (seg.sn, seg.una, seg.resendts, seg.rto) = (snd_nxt++, rcv_nxt, current, rx_rto);
             (seg.fastack, seg.xmit) = (0, 0);

@@ -62,8 +62,6 @@ public sealed partial class ARQ
     private byte[] buffer;
     private readonly Action<byte[], int> output;
 
-    /// <summary>The last queued segment, as long as bytes of a stream can join it.</summary>
-    private Segment? open;
     private readonly Segment CacheSegment = new(0);
 
     public ARQ(uint conv, Action<byte[], int> output)
@@ -105,26 +103,19 @@ public sealed partial class ARQ
     /// <returns>0, -1 for an empty message, or -2 for one that the peer's window could never hold whole.</returns>
     public int Send(byte[] buffer, int index, int length)
     {
-        int answer = Queue(buffer, index, length);
-        open = null;
-        return answer;
-    }
+        ReadOnlySpan<byte> message = buffer.AsSpan(index, length);
+        int refusal = Admit(length, out int count);
+        if (refusal < 0)
+            return refusal;
 
-    /// <summary>
-    /// Queues bytes for a reader who does not care where messages begin: small ones that wait together share a segment, and
-    /// so the window holds many times more of them.
-    /// </summary>
-    /// <inheritdoc cref="Send(byte[], int, int)"/>
-    public int SendStream(byte[] buffer, int index, int length)
-    {
-        if (open is { } seg && seg.data_length + length <= Math.Min((int)mss, seg.data.Length))
+        for (int i = 0; i < count; i++)
         {
-            buffer.AsSpan(index, length).CopyTo(seg.data.AsSpan(seg.data_length));
-            seg.data_length += length;
-            return 0;
+            Segment seg = AllocateSegment(Math.Min(message.Length, (int)mss));
+            message[..seg.data_length].CopyTo(seg.data);
+            message = message[seg.data_length..];
+            Enqueue(seg, following: count - 1 - i);
         }
-
-        return Queue(buffer, index, length);
+        return 0;
     }
 
     /// <summary>Queues several ranges, joined, as one message.</summary>
@@ -157,7 +148,6 @@ public sealed partial class ARQ
             Enqueue(seg, following: count - 1 - i);
             length -= seg.data_length;
         }
-        open = null;
         return 0;
     }
 
@@ -418,28 +408,10 @@ public sealed partial class ARQ
         return count > Math.Min(rcv_wnd, MaxFragments) ? -2 : 0;
     }
 
-    private int Queue(byte[] buffer, int index, int length)
-    {
-        ReadOnlySpan<byte> message = buffer.AsSpan(index, length);
-        int refusal = Admit(length, out int count);
-        if (refusal < 0)
-            return refusal;
-
-        for (int i = 0; i < count; i++)
-        {
-            Segment seg = AllocateSegment(Math.Min(message.Length, (int)mss));
-            message[..seg.data_length].CopyTo(seg.data);
-            message = message[seg.data_length..];
-            Enqueue(seg, following: count - 1 - i);
-        }
-        return 0;
-    }
-
     private void Enqueue(Segment seg, int following)
     {
         seg.frg = (uint)following;
         snd_queue.Enqueue(seg);
-        open = seg;
     }
 
     private void FinishRecv(int count, bool recover)

@@ -179,14 +179,6 @@ public sealed class ArqChannel
         return Sent(mArq.Send(message, offset, length));
     }
 
-    /// <inheritdoc cref="ARQ.SendStream"/>
-    /// <exception cref="InvalidOperationException">The session is closed.</exception>
-    public int SendStream(byte[] bytes, int offset, int length)
-    {
-        DemandOpen();
-        return Sent(mArq.SendStream(bytes, offset, length));
-    }
-
     /// <summary>Queues several ranges, joined, as one message.</summary>
     /// <inheritdoc cref="Send(byte[], int, int)"/>
     public int Send(ArqArray<ArraySegment<byte>> message)

@@ -8,9 +8,6 @@ namespace BrixGame.Net;
 /// </summary>
 public sealed class FrameStream
 {
-    /// <summary>The size of a frame without its body.</summary>
-    public const int HeadSize = 4;
-
     private byte[] buffer = new byte[1024];
     private int start, end;
 
@@ -39,16 +36,16 @@ public sealed class FrameStream
     public bool TryTake(out int id, out ArraySegment<byte> body)
     {
         (id, body) = (0, default);
-        if (end - start < HeadSize)
+        if (end - start < Frame.MSG_HEAD_BIT_SIZE)
             return false;
 
         int length = BinaryPrimitives.ReadUInt16LittleEndian(buffer.AsSpan(start));
-        if (end - start < HeadSize + length)
+        if (end - start < Frame.MSG_HEAD_BIT_SIZE + length)
             return false;
 
-        id = BinaryPrimitives.ReadUInt16LittleEndian(buffer.AsSpan(start + 2));
-        body = new ArraySegment<byte>(buffer, start + HeadSize, length);
-        start += HeadSize + length;
+        id = BinaryPrimitives.ReadUInt16LittleEndian(buffer.AsSpan(start + Frame.MSG_LEN_BIT_SIZE));
+        body = new ArraySegment<byte>(buffer, start + Frame.MSG_HEAD_BIT_SIZE, length);
+        start += Frame.MSG_HEAD_BIT_SIZE + length;
         return true;
     }
 }

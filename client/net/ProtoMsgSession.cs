@@ -91,7 +91,7 @@ public sealed class ProtoMsgSession
         if (channel == eSessionChannelType.ChannelRcp)
             mGameSession.Rcp.Send(frame, 0, length);
         else
-            mGameSession.Arq.SendStream(frame, 0, length);
+            mGameSession.Arq.Send(frame, 0, length);
     }
 
     private void ArqSession_EventPacketReceived(ArqSession sender)

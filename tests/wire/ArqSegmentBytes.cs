@@ -48,5 +48,11 @@ internal sealed record ArqSegmentBytes(uint Conv, byte Cmd, uint Sn, byte Frg = 
         return segments;
     }
 
-    private static uint Checksum(byte[] bytes) => bytes.Aggregate(0u, (sum, b) => unchecked(sum * 31) ^ b);
+    private static uint Checksum(byte[] bytes)
+    {
+        uint sum = 0;
+        foreach (byte b in bytes)
+            sum = unchecked(sum * 31) ^ b;
+        return sum;
+    }
 }

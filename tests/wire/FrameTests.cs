@@ -7,6 +7,7 @@ namespace Tests.Wire;
 public sealed class FrameTests
 {
     private readonly byte[] buffer = new byte[Frame.MaxSize];
+    private readonly VirtualNetwork network = new();
 
     [Fact]
     public void A_ping_without_content_is_four_bytes() =>
@@ -43,7 +44,6 @@ public sealed class FrameTests
     [Fact]
     public void A_frame_that_cannot_be_read_costs_only_itself()
     {
-        var network = new VirtualNetwork();
         var manager = new ArqSessionManager { Clock = () => network.Now };
         var session = new ProtoMsgSession(manager, network.Open(1), "127.0.0.1", 2);
         List<IMessageBase> received = [];
@@ -56,31 +56,52 @@ public sealed class FrameTests
     }
 
     [Fact]
+    public void Each_frame_leaves_as_a_message_of_its_own()
+    {
+        ProtoMsgSession session = Connect(out ArqSession peer);
+        List<string> messages = [];
+        peer.Arq.EventPacketReceived += sender => messages.Add(Convert.ToHexString(sender.Arq.Receive()));
+
+        session.Send(new CSBuyItem { Id = 5, Num = 2 }, eSessionChannelType.ChannelArq);
+        session.SendSerializedMsg(Written(new CSPing()), 0);
+        network.Run(50);
+
+        Assert.Equal(["0400520408051002", "00008300"], messages);
+    }
+
+    [Fact]
     public void A_frame_on_the_redundant_channel_may_span_many_segments()
     {
-        var network = new VirtualNetwork();
+        ProtoMsgSession session = Connect(out ArqSession peer);
+        List<IMessageBase> received = [];
+        session.PushPackage += received.Add;
+
+        var hint = new SCHintCustom { StrId = 7, ParamList = [new string('x', 3000)] };
+        peer.Rcp.Send(Written(hint));
+        network.Run(50);
+
+        Assert.Equal(hint.ParamList, Assert.IsType<SCHintCustom>(Assert.Single(received)).ParamList);
+    }
+
+    private ProtoMsgSession Connect(out ArqSession peer)
+    {
         var client = new ArqSessionManager { Clock = () => network.Now };
         var server = new ArqSessionManager(listen: true) { Clock = () => network.Now };
         VirtualNetwork.VirtualSocket clientSocket = network.Open(1), serverSocket = network.Open(2);
         client.Attach(clientSocket);
         server.Attach(serverSocket);
-        var session = new ProtoMsgSession(client, clientSocket, "127.0.0.1", 2);
-        List<IMessageBase> received = [];
-        session.PushPackage += received.Add;
-        ArqSession? peer = null;
-        server.EventSessionAccepted += (_, accepted) => peer = accepted;
+        ArqSession? accepted = null;
+        server.EventSessionAccepted += (_, session) => accepted = session;
         network.Tick = () =>
         {
             client.Update();
             server.Update();
         };
-        network.Run(50);
 
-        var hint = new SCHintCustom { StrId = 7, ParamList = [new string('x', 3000)] };
-        peer!.Rcp.Send(Written(hint));
+        var session = new ProtoMsgSession(client, clientSocket, "127.0.0.1", 2);
         network.Run(50);
-
-        Assert.Equal(hint.ParamList, Assert.IsType<SCHintCustom>(Assert.Single(received)).ParamList);
+        peer = accepted!;
+        return session;
     }
 
     private byte[] Written(IMessageBase message) => buffer[..Frame.Write(buffer, message)];

@@ -169,22 +169,6 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public void Small_frames_that_wait_together_share_a_segment()
-    {
-        ArqSession session = Connect();
-        List<int> sizes = [];
-        accepted[0].Arq.EventPacketReceived += sender => sizes.Add(sender.Arq.Receive().Count);
-
-        for (int i = 0; i < 100; i++)
-            session.Arq.SendStream(new byte[100], 0, 100);
-        session.Arq.Send([1]);
-        session.Arq.SendStream([2], 0, 1);
-        network.Run(100);
-
-        Assert.Equal([1300, 1300, 1300, 1300, 1300, 1300, 1300, 900, 1, 1], sizes);
-    }
-
-    [Fact]
     public void A_session_leaves_once_everything_is_sent_and_read()
     {
         ArqSession session = Connect();

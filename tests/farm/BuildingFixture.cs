@@ -13,7 +13,7 @@ namespace Tests.FarmWorld;
 /// <summary>An empty farm under the map's camera, with the game's own data and pictures made on the spot.</summary>
 public abstract class BuildingFixture : ScreenFixture
 {
-    protected const int Granary = 1003, Depot = 1004, Farmhouse = 1001, Dock = 1006, Ship = 1007, Pond = 3010;
+    protected const int Granary = 1003, Depot = 1004, Farmhouse = 1001, Dock = 1006, Ship = 1007, Pond = 3010, LeagueHall = 9001, LeagueGate = 9002, LeagueBook = 9003;
 
     private long lastId;
 

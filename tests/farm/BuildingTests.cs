@@ -1,8 +1,11 @@
 using System.Numerics;
+using BrixEngine;
 using BrixGame;
+using msg;
 using Plotmere;
 using Stage;
 using Events = BrixGame.Events;
+using Functions = BrixGame.Functions;
 
 namespace Tests.FarmWorld;
 
@@ -163,7 +166,56 @@ public sealed class BuildingTests : BuildingFixture
 
         Assert.Equal("building-dock-broken.png", dock.SpriteRenderer!.Sprite!.Name);
         Assert.Equal((shown, objects, assets), (dock.DisplayObj, SceneObject.LiveCount, Resources.InUse));
+    }
+
+    [Fact]
+    public void A_broken_building_asks_for_its_repair_and_those_of_the_league_for_each_other()
+    {
+        var repaired = new List<long>();
+        Functions.Net.Send = new Action<IMessageBase>(request => repaired.Add(((CSBuildingRepair)request).Id));
+        var (dock, hall, gate, book) = (Place(Dock, 15, 20), Place(LeagueHall, 15, 28), Place(LeagueGate, 15, 40), Place(LeagueBook, 18, 40));
+        foreach (var building in new[] { dock, hall, book })
+            building.SetInvalidBuild();
+
+        AddContent("ui-commonoper/UI-Alert.template");
         dock.ClickBuilding();
+        Assert.Null(Screens.GetFrame("UI-Alert"));
+        Events.PlayerInfoEvent.GetPlayerLevel = new Func<int>(static () => 20);
+        dock.ClickBuilding();
+        Frames(30);
+        Tap(Screens.GetFrame("UI-Alert")!.SceneObject!.Child("Window/Alert1/Button-QueRen")!);
+        Assert.Equal([dock.ObjectId], repaired);
+        hall.RepairBuilding();
+        Assert.Equal([dock.ObjectId, hall.ObjectId, book.ObjectId], repaired);
+        Assert.DoesNotContain(gate.ObjectId, repaired);
+        Functions.Net.Send.Dispose();
+    }
+
+    [Fact]
+    public void A_building_that_was_dropped_before_it_came_stands_in_its_place()
+    {
+        Place(Depot, 15, 20);
+        Resources.Delay = static () => 3;
+        var granary = Place(Granary, 15, 28);
+        var place = granary.Position;
+        granary.LongTapBuilding();
+        SelectBuilding.OnLongTapDragEnd();
+        Frames(5);
+
+        Assert.Equal(place, granary.DisplayObj!.Transform.Position);
+        Assert.Null(SceneObject.Find("SelectPlant"));
+    }
+
+    [Fact]
+    public void A_model_that_takes_the_place_of_another_looks_the_same()
+    {
+        var ship = Place(Ship, 15, 48);
+        Resources.Add(ship.ResName, Template.Parse("""{ "SpriteRenderer": {} }""", ship.ResName));
+        ship.OnLoad();
+        var first = ship.GetComponent<SpriteRenderer>()!;
+        ship.CannotBuildEffect();
+        ship.OnLoad();
+        Assert.Equal((Color.White, new Color(1, 0, 0)), (first.Color, ship.GetComponent<SpriteRenderer>()!.Color));
     }
 
     [Fact]

@@ -44,6 +44,22 @@ public sealed class GainTests : BuildingFixture
         Assert.Empty(Shown());
     }
 
+    [Fact]
+    public void A_widget_forgets_its_last_owner()
+    {
+        var (granary, depot) = (Place(Granary, 15, 28), Place(Depot, 15, 40));
+        granary.ShowUI();
+        Frames(45);
+        Assert.Empty(Shown());
+
+        // It rises over the depot now, and the granary has taken another one when it ends.
+        depot.ShowMultiUI("item-egg.png", "+3");
+        Frames(20);
+        granary.ShowUI();
+        Frames(20);
+        Assert.Single(Shown());
+    }
+
     private static List<string> Shown() =>
         [.. SceneObject.FindAll<Text>().Where(static text => text.SceneObject.Parent is { Name: "Image" }).Select(static text => text.Content)];
 }

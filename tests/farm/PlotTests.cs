@@ -70,6 +70,22 @@ public sealed class PlotTests : FieldFixture
     }
 
     [Fact]
+    public void The_news_of_a_raid_waits_for_a_plot_that_is_still_loading()
+    {
+        AddContent("ui-zhongzhi/Head-toucaiIcon.template");
+        Resources.Delay = static () => 5;
+        var plot = Hand.AddPlot(14, 24);
+        Resources.Delay = static () => 0;
+        Map.Transform.Position = plot.Position - new Vector3(0, 0, 20);
+        plot.ShowUIBlock(new DBuildStealInfo { Buildid = plot.ObjectId, HumanName = "Ann" });
+        Frames(10);
+
+        var badge = SceneObject.FindAll<Text>().Single(static text => text.Content == "Ann").SceneObject;
+        var place = Screens.UICamera!.WorldToScreen(badge.Transform.Position);
+        Assert.True(Vector2.Distance(OnScreen(plot.Position), new Vector2(place.X, place.Y)) < 150, $"{place}");
+    }
+
+    [Fact]
     public void A_crop_that_comes_before_the_plot_is_shown_is_no_younger_for_it()
     {
         Resources.Delay = static () => 90;

@@ -100,6 +100,7 @@ public partial class Building
     {
         Scale = new Vector3(Rotate ? -DisplayScale : DisplayScale, DisplayScale, DisplayScale);
         mColliderOffsetY = -FootBelowMiddle / DisplayScale / PixelsPerUnit;
+        LeaveLooks();
         base.OnLoad3DRes(name, thing);
         if (!DisplayObj)
             return;

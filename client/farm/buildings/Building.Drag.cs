@@ -30,8 +30,11 @@ public partial class Building
     /// <summary>A finger rests on it: shows how long it must stay.</summary>
     public void OnTouchDown()
     {
-        if (IsSelf && !IsFixed)
-            Events.MainUILogic.ShowLongTapProgress.SafeInvoke(new Vector2(ScreenPoint(Position).X, ScreenPoint(Position).Y), GameConst.LongTapTime - ProgressLead);
+        if (!IsSelf || IsFixed)
+            return;
+
+        var point = ScreenPoint(Position);
+        Events.MainUILogic.ShowLongTapProgress.SafeInvoke(new Vector2(point.X, point.Y), GameConst.LongTapTime - ProgressLead);
     }
 
     public void OnTouchDowninterrupt()
@@ -139,6 +142,7 @@ public partial class Building
 
         if (ObjectId != 0)
             Drop();
+        OnLoadResAction -= WaitBuildingLoadEnd;
         if (IsCommonBuilding)
             CancleBuildingSelecting();
         RevertBlinkEffect();

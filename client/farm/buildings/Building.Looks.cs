@@ -141,8 +141,8 @@ public partial class Building
     {
         if (SelectPlantMeshObj && DisplayObj && SelectPlantMeshObj!.Parent == DisplayObj)
             CancleBuildingSelecting();
-        if (IsLookSpecial)
-            RevertToNormalEffect();
-        (CacheMeshRenders, CacheSpriteRenders) = (null, null);
+        var look = materialState;
+        RevertBlinkEffect();
+        (materialState, CacheMeshRenders, CacheSpriteRenders) = (look, null, null);
     }
 }

@@ -130,6 +130,7 @@ public partial class Building : MapBaseEntity
 
         Position = ResetZOrder(TiledMod.GetInstance().TiledPos2WorldPos(x, y, Conf.Width, Conf.Heigh));
         ServerPos = new Vector2(x, y);
+        mPositionIsDirty = true;
         if (IsNeedAddCollider)
             AddTMXData();
     }

@@ -90,7 +90,11 @@ public static class SelectBuilding
             return;
 
         if (IsLongTaping)
+        {
             Events.Game.StopMoveUniformSpeed.SafeInvoke();
+            Events.ZhuangShiLogic.HideZhuangShiUI.SafeInvoke();
+        }
+
         (_selectBuilding, IsLongTaping) = (null, false);
     }
 }

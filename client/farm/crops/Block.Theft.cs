@@ -30,6 +30,10 @@ public partial class Block
 
     public void ShowUIBlock()
     {
+        // A plot that is still loading shows it when it stands there.
+        if (StealInfo is null || !DisplayObj)
+            return;
+
         if (headUI is not null)
         {
             SetHeadUIInfo_block(needManage: false);

@@ -117,6 +117,11 @@ public partial class Block : Building
             return false;
 
         var (from, to) = (new Vector2(start.X, start.Y), new Vector2(end.X, end.Y));
+        var (low, high) = (Vector2.Min(from, to), Vector2.Max(from, to));
+        // Most plots are far from the stroke.
+        if (high.X < corners[0].X || low.X > corners[2].X || high.Y < corners[3].Y || low.Y > corners[1].Y)
+            return false;
+
         if (Covers(from) || Covers(to))
             return true;
 
@@ -253,19 +258,20 @@ public partial class Block : Building
     protected override void OnLoad2DRes(string name, StageObject? thing)
     {
         base.OnLoad2DRes(name, thing);
-        ShowCachedCrop();
+        ShowWhatCameBefore();
     }
 
     protected override void OnLoad3DRes(string name, StageObject? thing)
     {
         base.OnLoad3DRes(name, thing);
-        ShowCachedCrop();
+        ShowWhatCameBefore();
     }
 
-    private void ShowCachedCrop()
+    private void ShowWhatCameBefore()
     {
         if (_cacheDfarmData is { } record && DisplayObj)
             CreateCrop(record, Time.RealNow - cachedAt);
+        ShowUIBlock();
     }
 
     private void CreateCrop(DFarm record, double age)

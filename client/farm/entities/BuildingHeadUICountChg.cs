@@ -20,7 +20,7 @@ public class BuildingHeadUICountChg : GameUIComponent
     }
 
     /// <summary>Sets the one thing that happens when the widget has played.</summary>
-    public virtual void SetPlayEndAction(Action action) => tweenGroup?.TweenPlayEndAction = action;
+    public virtual void SetPlayEndAction(Action? action) => tweenGroup?.TweenPlayEndAction = action;
 
     /// <summary>Lets the widget go by itself when it has played.</summary>
     /// <param name="id">The owner under whom it is registered.</param>

@@ -177,6 +177,7 @@ public class GameBaseEntity
 
     private void FreeSprite()
     {
+        FreeScripts();
         if (SpriteRenderer)
             ShowSprite("", null);
         DisplayObjCacheMgr.Instance.FreeRes(ResGoName, DisplayObj);
@@ -188,11 +189,16 @@ public class GameBaseEntity
         if (!DisplayObj)
             return;
 
-        // The copy will be used again by others, who must not find what was added for this thing.
+        FreeScripts();
+        DisplayObjCacheMgr.Instance.ReleaseAsset(loadedModel, DisplayObj);
+        DisplayObj = null;
+    }
+
+    /// <summary>The object will be used again by others, who must not find what was added for this thing.</summary>
+    private void FreeScripts()
+    {
         foreach (var script in mAddedScripts)
             StageObject.Destroy(script);
         mAddedScripts.Clear();
-        DisplayObjCacheMgr.Instance.ReleaseAsset(loadedModel, DisplayObj);
-        DisplayObj = null;
     }
 }

@@ -90,9 +90,13 @@ public abstract class MapBaseEntity : GameBaseEntity
 
     public virtual void ReleaseHeadUI()
     {
-        if (headUI is not null)
-            Functions.UI.FreeHeadUIComponent.SafeInvoke(ObjectId, headUI);
+        if (headUI is not { } widget)
+            return;
+
+        // Its next user is somebody else.
         headUI = null;
+        widget.SetPlayEndAction(null);
+        Functions.UI.FreeHeadUIComponent.SafeInvoke(ObjectId, widget);
     }
 
     /// <summary>Plays its own widget.</summary>
@@ -128,10 +132,8 @@ public abstract class MapBaseEntity : GameBaseEntity
     protected override void OnLoad3DRes(string name, StageObject? thing)
     {
         base.OnLoad3DRes(name, thing);
-        if (!DisplayObj)
-            return;
-
-        AddCollider();
+        if (DisplayObj)
+            AddCollider();
         TellLoadEnd();
     }
 

@@ -243,10 +243,9 @@ public sealed class BuildingTests : BuildingFixture
     [Fact]
     public void Every_cell_below_a_lifted_building_is_marked()
     {
-        var pond = Place(Pond, 15, 28);
-        pond.LongTapBuildingSetData();
+        Place(Dock, 15, 28).LongTapBuildingSetData();
         var marks = SceneObject.Find("SelectPlant")!.GetAllInChildren<SpriteRenderer>();
-        var cells = Grid.GetBuildingPosData(15, 28, 3, 2).Select(static cell => Grid.TiledPos2WorldPos(cell.X, cell.Y, 1, 1));
+        var cells = Grid.GetBuildingPosData(15, 28, 4, 2).Select(static cell => Grid.TiledPos2WorldPos(cell.X, cell.Y, 1, 1));
         Assert.Equal(cells.Select(Round).Order(), marks.Select(static mark => Round(mark.Transform.Position)).Order());
         SelectBuilding.OnLongTapDragEnd();
 

@@ -76,6 +76,13 @@ public sealed class MapTests
         Assert.All(land, piece => Assert.True(grid.PosCanBuild(piece.PosX, piece.PosY, 44)));
     }
 
+    [Fact]
+    public void What_can_be_turned_round_covers_the_same_cells_afterwards()
+    {
+        GameData.Load();
+        Assert.All(ConfBuildingBasics.array.Where(static conf => conf.Rotate), static conf => Assert.Equal(conf.Width, conf.Heigh));
+    }
+
     private static TmxMap Read(string content) => new(new MemoryStream(Encoding.UTF8.GetBytes($"""<map width="3" height="2" tilewidth="128" tileheight="64">{content}</map>""")));
 
     private static string Data(string way, uint[] cells)

@@ -87,10 +87,14 @@ public sealed class LoginModScript : BrixModule
         if (result.IsNeedQuit)
             Alert.Show(text, Quit, true, "", "UI-Alert");
         else
+        {
+            Alert.SetbtnShowText(LocaleMod.GetString("Leave"), "", LocaleMod.GetString("TryAgain"));
             Alert.ShowExt(text, Answer, false, "", "UI-Alert");
+        }
 
         void Answer(CloseEvent close)
         {
+            Alert.RevertBtnText();
             if (close.detail != CloseEvent.CloseTypes.Yes)
             {
                 Quit();

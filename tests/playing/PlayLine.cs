@@ -16,6 +16,7 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["speed"] = (1, 1),
         ["servers"] = (1, 1),
         ["fault"] = (2, 3),
+        ["village"] = (1, 2),
         ["host"] = (1, 2),
         ["tap"] = (1, 1),
         ["hold"] = (2, 2),

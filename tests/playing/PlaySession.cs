@@ -68,6 +68,15 @@ internal sealed class PlaySession : IDisposable
         http.PutAsync(new Uri(peers!.Web, plan), null).Result.EnsureSuccessStatusCode();
     }
 
+    /// <summary>Makes trouble in the game server, such as "kick/6", "relogin" or "refusal/7".</summary>
+    public void TroubleVillage(string trouble)
+    {
+        using var http = new HttpClient();
+        var place = new Uri(peers!.Web, "game/" + trouble);
+        var isDeed = trouble == "relogin" || trouble.StartsWith("kick", StringComparison.Ordinal);
+        (isDeed ? http.PostAsync(place, null) : http.PutAsync(place, null)).Result.EnsureSuccessStatusCode();
+    }
+
     /// <summary>Replaces the game by a test scene.</summary>
     public void Open(PlayLine line)
     {

@@ -52,6 +52,9 @@ internal sealed class Player(PlaySession session, string folder)
             case "reads":
                 Read(line);
                 break;
+            case "village":
+                session.TroubleVillage(string.Join('/', line.Words));
+                break;
             case "host":
                 AskHost(line);
                 break;

@@ -9,20 +9,18 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Longer steps are cut up, so that fast particles fly the same way at any frame rate.</summary>
     private const float MaxStep = 0.05f;
 
+    private static int lastSeed;
+
     private readonly ParticleMesh mesh = new();
     private Particle[] particles = [];
     private int count;
-    private Dice dice;
+    private Dice dice = new(0);
     private Bounds bounds;
     private Vector3 lastPosition;
     private float untilNext;
     private bool isEmitting, isCleared;
 
-    public ParticleSystem()
-    {
-        SharedMaterials = [StandardMaterials.Sprite];
-        dice = new Dice(Id);
-    }
+    public ParticleSystem() => SharedMaterials = [StandardMaterials.Sprite];
 
     /// <summary>The picture of the particles; without one the material's texture is used.</summary>
     public Sprite? Sprite { get; set; }
@@ -148,6 +146,9 @@ public sealed class ParticleSystem : Renderer
         foreach (var child in Transform)
             SimulateBelow(child, seconds, restart);
     }
+
+    // Counted as the systems come alive, so that a scene looks the same every time it is opened.
+    protected internal override void OnCreate() => dice = new Dice(++lastSeed);
 
     protected internal override void OnEnable()
     {

@@ -105,14 +105,17 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
         waitsFor.Clear();
         if (Request.IsDone)
             return;
+        StageObject asset;
         try
         {
-            Request.Finish(make());
+            asset = make();
         }
-        catch (AssetException e)
+        catch (Exception e)
         {
-            Fail(e.Message);
+            Fail(e is AssetException ? e.Message : $"{bundle.Name}/{entry.File}: {e.Message}");
+            return;
         }
+        Request.Finish(asset);
     }
 
     public void Fail(string reason)

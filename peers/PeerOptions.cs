@@ -5,7 +5,7 @@ namespace Peers;
 /// <summary>What the command line says.</summary>
 public sealed class PeerOptions
 {
-    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--map FILE] [--speed FACTOR] [--faults allowed] [--developers allowed]";
+    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--map FILE] [--speed FACTOR] [--faults allowed] [--developers allowed] [--ends-with input]";
 
     public int GamePort { get; private set; }
     public int ContentPort { get; private set; }
@@ -27,6 +27,9 @@ public sealed class PeerOptions
 
     /// <summary>Whether players may use the developer commands.</summary>
     public bool DevelopersAllowed { get; private set; }
+
+    /// <summary>Whether the servers end when their standard input does: with the process that started them, even if it crashes.</summary>
+    public bool EndsWithInput { get; private set; }
 
     /// <summary>How much faster than real time the farms grow.</summary>
     public double Speed { get; private set; } = 1;
@@ -63,6 +66,9 @@ public sealed class PeerOptions
                     break;
                 case "--developers" when value == "allowed":
                     options.DevelopersAllowed = true;
+                    break;
+                case "--ends-with" when value == "input":
+                    options.EndsWithInput = true;
                     break;
                 case "--speed" when double.TryParse(value, CultureInfo.InvariantCulture, out double speed):
                     options.Speed = speed;

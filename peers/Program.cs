@@ -14,6 +14,9 @@ if (PeerOptions.Parse(args) is not { } options)
 using var stop = new CancellationTokenSource();
 using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using PosixSignalRegistration hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop);
+if (options.EndsWithInput)
+    new Thread(WaitForEndOfInput) { IsBackground = true }.Start();
 
 Directory.CreateDirectory(options.Data);
 SQLiteLoad.LoadAll(options.Tables != "" ? File.ReadAllBytes(options.Tables) : BuiltContent.Tables(options.Content));
@@ -39,6 +42,12 @@ Console.WriteLine($"web {web.Address}");
 Console.WriteLine("ready");
 game.Run(stop.Token);
 return 0;
+
+void WaitForEndOfInput()
+{
+    while (Console.In.Read() >= 0) { }
+    stop.Cancel();
+}
 
 void Stop(PosixSignalContext signal)
 {

@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Net;
-using System.Net.Sockets;
 using Peers.Game;
 using Tests.Tables;
 
@@ -10,21 +8,20 @@ namespace Tests.Serving;
 /// <summary>The servers in a process of their own, with a folder for their data that can outlive them.</summary>
 internal sealed class PeerProcess : IDisposable
 {
-    private readonly string[] arguments;
+    private readonly string data;
+    private readonly string[] options;
     private Process process;
 
-    private PeerProcess(string[] arguments, int gamePort, int webPort)
+    private PeerProcess(string data, params string[] options)
     {
-        this.arguments = arguments;
-        process = Run(arguments);
-        GamePort = gamePort;
-        Web = new Uri($"http://127.0.0.1:{webPort}/");
+        (this.data, this.options) = (data, options);
+        process = Run(gamePort: 0, webPort: 0);
     }
 
-    public int GamePort { get; }
+    public int GamePort { get; private set; }
 
     /// <summary>The address of the configuration, content and login servers; only those of a whole game listen there.</summary>
-    public Uri Web { get; }
+    public Uri Web { get; private set; } = null!;
 
     public long WorkingSet
     {
@@ -47,42 +44,16 @@ internal sealed class PeerProcess : IDisposable
     public static string TokenFor(string account, string data) => LoginTokens.WithKeyIn(Path.Combine(data, "login.key")).Issue(account);
 
     /// <summary>Starts the servers for a whole game: they serve the built content, and tests may make trouble.</summary>
-    public static PeerProcess StartGame(string data, string content) => Start(data, ["--content", content, "--faults", "allowed"], FreePort());
+    public static PeerProcess StartGame(string data, string content) => new(data, "--content", content, "--faults", "allowed");
 
     public static PeerProcess Start(string data, double speed = 1, bool developers = false) =>
-        Start(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--map", Path.Combine(data, "Map.txt"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []], 0);
-
-    private static PeerProcess Start(string data, string[] options, int webPort)
-    {
-        int port = FreePort();
-        string program = Path.Combine(AppContext.BaseDirectory, "Peers.dll");
-        string[] arguments =
-        [
-            program, "--game-port", port.ToString(CultureInfo.InvariantCulture), "--content-port", webPort.ToString(CultureInfo.InvariantCulture), "--data", data, .. options,
-        ];
-        return new PeerProcess(arguments, port, webPort);
-    }
-
-    private static Process Run(string[] arguments)
-    {
-        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
-        Process process = Process.Start(start)!;
-        process.ErrorDataReceived += (_, line) =>
-        {
-            if (line.Data is { Length: > 0 } text)
-                Console.Error.WriteLine($"peers: {text}");
-        };
-        process.BeginErrorReadLine();
-        while (process.StandardOutput.ReadLine() is var line && line != "ready")
-            Assert.NotNull(line);
-        return process;
-    }
+        new(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--map", Path.Combine(data, "Map.txt"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []]);
 
     /// <summary>Starts the ended servers again, at their old ports.</summary>
     public void StartAgain()
     {
         process.Dispose();
-        process = Run(arguments);
+        process = Run(GamePort, Web.Port);
     }
 
     /// <summary>Ends it as the system does when it must: without any chance to clean up.</summary>
@@ -107,10 +78,30 @@ internal sealed class PeerProcess : IDisposable
         process.Dispose();
     }
 
-    private static int FreePort()
+    private Process Run(int gamePort, int webPort)
     {
-        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-        socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        return ((IPEndPoint)socket.LocalEndPoint!).Port;
+        // Their input ends with this process, however that goes, and they end with their input.
+        string[] arguments =
+        [
+            Path.Combine(AppContext.BaseDirectory, "Peers.dll"), "--game-port", gamePort.ToString(CultureInfo.InvariantCulture), "--content-port", webPort.ToString(CultureInfo.InvariantCulture),
+            "--data", data, "--ends-with", "input", .. options,
+        ];
+        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        Process started = Process.Start(start)!;
+        started.ErrorDataReceived += (_, line) =>
+        {
+            if (line.Data is { Length: > 0 } text)
+                Console.Error.WriteLine($"peers: {text}");
+        };
+        started.BeginErrorReadLine();
+        while (started.StandardOutput.ReadLine() is var line && line != "ready")
+        {
+            Assert.NotNull(line);
+            if (line.StartsWith("game ", StringComparison.Ordinal))
+                GamePort = int.Parse(line[5..], CultureInfo.InvariantCulture);
+            if (line.StartsWith("web ", StringComparison.Ordinal))
+                Web = new Uri(line[4..]);
+        }
+        return started;
     }
 }

@@ -24,36 +24,57 @@ internal static class PlayCommand
             return 1;
         }
 
+        List<List<PlayLine>> parts;
         try
         {
-            var parts = Split(PlayLine.ReadAll(file));
-            if (part < 0 && parts.Count > 1)
-                return RunInTurn(parts, data, file);
-            return Play(parts[Math.Max(0, part)], data, file);
+            parts = Split(PlayLine.ReadAll(file));
         }
         catch (PlayException e)
         {
             Console.WriteLine(e.Message);
             return 1;
         }
+        if (part < 0 && parts.Count > 1)
+            return RunInTurn(parts, data, file);
+        var fault = Play(parts[Math.Max(0, part)], data, file);
+        if (fault is not null)
+            Console.WriteLine(fault);
+        return fault is null ? 0 : 1;
     }
 
-    private static int Play(List<PlayLine> lines, string? data, string file)
+    /// <summary>Answers which line failed and why; null when all went well.</summary>
+    private static string? Play(List<PlayLine> lines, string? data, string file)
     {
-        var errors = new List<string>();
+        Player? player = null;
+        string? firstError = null;
         Log.Written += (level, text) =>
         {
             Console.WriteLine($"{level}: {text}");
             if (level == LogLevel.Error)
-                lock (errors)
-                    errors.Add(text);
+                Interlocked.CompareExchange(ref firstError, Describe($"an error was logged: {text}"), null);
         };
-        using (var session = new PlaySession(data, lines.FirstOrDefault()?.Command == "open"))
-            new Player(session, Path.GetDirectoryName(Path.GetFullPath(file))!).Play(lines);
-        if (errors.Count == 0)
-            return 0;
-        Console.WriteLine($"{file}: {errors.Count} errors were logged, the first: {errors[0]}");
-        return 1;
+        try
+        {
+            using var session = new PlaySession(data, lines.FirstOrDefault()?.Command == "open");
+            player = new Player(session, Path.GetDirectoryName(Path.GetFullPath(file))!);
+            player.Play(lines);
+        }
+        catch (PlayException e)
+        {
+            return e.Message;
+        }
+        catch (Exception e)
+        {
+            Console.WriteLine(e);
+            return Describe(e.Message);
+        }
+        return firstError;
+
+        string Describe(string why)
+        {
+            var line = why.ReplaceLineEndings("\n").Split('\n')[0];
+            return player?.Line?.Fault(line).Message ?? $"{file}: {line}";
+        }
     }
 
     /// <summary>The runs of the game within the play: each ends with the line that ends the game.</summary>

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Tests.Playing;
 
 /// <summary>One line of a recorded session: a command and its words.</summary>
-internal sealed record PlayLine(string File, int Number, string Command, string[] Words)
+/// <param name="Text">All that stands behind the command, as it stands there.</param>
+internal sealed record PlayLine(string File, int Number, string Command, string[] Words, string Text)
 {
     /// <summary>What each command takes: the least and the greatest number of words.</summary>
     private static readonly Dictionary<string, (int Least, int Most)> commands = new()
@@ -47,7 +48,7 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
             if (trimmed.Length == 0 || trimmed[0] == '#')
                 continue;
             var words = trimmed.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            var line = new PlayLine(file, number, words[0], words[1..]);
+            var line = new PlayLine(file, number, words[0], words[1..], trimmed[words[0].Length..].TrimStart());
             if (!commands.TryGetValue(line.Command, out var takes))
                 throw line.Fault("there is no such command");
             if (line.Words.Length < takes.Least || line.Words.Length > takes.Most)
@@ -68,5 +69,5 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
             : throw Fault($"\"{Words[at]}\" is no number");
     }
 
-    public PlayException Fault(string why) => new($"{File}:{Number}: {Command} {string.Join(' ', Words)}: {why}");
+    public PlayException Fault(string why) => new($"{File}:{Number}: {Command} {Text}: {why}");
 }

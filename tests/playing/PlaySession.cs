@@ -9,30 +9,24 @@ namespace Tests.Playing;
 internal sealed class PlaySession : IDisposable
 {
     private readonly SdlWindow window = new(GameConfig.Game_Name);
-    private readonly PeerProcess? peers;
     private readonly string? ownData;
+    private PeerProcess? peers;
 
     /// <param name="data">Where player and peers keep their data; null for an empty place of its own.</param>
     /// <param name="isTestScene">The play opens a test scene at once: the game itself is not needed.</param>
     public PlaySession(string? data, bool isTestScene)
     {
-        if (isTestScene)
-        {
-            Time.Clock = new SteadyClock();
-            Loop = new GameLoop(window);
-            return;
-        }
-
         data ??= ownData = Directory.CreateTempSubdirectory("farm-play-").FullName;
-        var content = BuiltGame.Content;
-        peers = PeerProcess.StartGame(Path.Combine(data, "peers"), Path.Combine(content, "server"));
-        Loop = Launcher.Start(window, new LaunchOptions
+        try
         {
-            Data = Path.Combine(data, "player"),
-            Packaged = Path.Combine(content, "packaged"),
-            Servers = peers.Web,
-            GamePort = peers.GamePort,
-        });
+            Folders.Data = Path.Combine(data, "player");
+            Loop = isTestScene ? StartEmpty() : StartGame(data);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public GameLoop Loop { get; private set; }
@@ -84,6 +78,7 @@ internal sealed class PlaySession : IDisposable
             type.IsAssignableTo(typeof(ITestScene)) && !type.IsInterface && type.Name.Equals(line.Words[0], StringComparison.OrdinalIgnoreCase));
         if (scene is null)
             throw line.Fault("there is no such scene");
+        Loop = StartEmpty();
         Scenes.Open(scene.Name, SceneLoadMode.Single);
         ((ITestScene)Activator.CreateInstance(scene)!).Open(Loop);
         Frame();
@@ -103,5 +98,24 @@ internal sealed class PlaySession : IDisposable
         peers?.Dispose();
         if (ownData is not null)
             Directory.Delete(ownData, recursive: true);
+    }
+
+    private GameLoop StartEmpty()
+    {
+        StageReset.Run(new SteadyClock());
+        return new GameLoop(window);
+    }
+
+    private GameLoop StartGame(string data)
+    {
+        var content = BuiltGame.Content;
+        peers = PeerProcess.StartGame(Path.Combine(data, "peers"), Path.Combine(content, "server"));
+        return Launcher.Start(window, new LaunchOptions
+        {
+            Data = Folders.Data,
+            Packaged = Path.Combine(content, "packaged"),
+            Servers = peers.Web,
+            GamePort = peers.GamePort,
+        });
     }
 }

@@ -15,15 +15,19 @@ internal sealed class Player(PlaySession session, string folder)
 
     private readonly SdlHand hand = new();
 
+    /// <summary>The line that is being played.</summary>
+    public PlayLine? Line { get; private set; }
+
     public void Play(List<PlayLine> lines)
     {
         foreach (var line in lines)
         {
+            Line = line;
             if (line.Command is "quit" or "restart")
                 return;
-            Do(line);
             if (!session.Loop.IsRunning)
                 throw line.Fault("the game has ended");
+            Do(line);
         }
     }
 
@@ -59,7 +63,7 @@ internal sealed class Player(PlaySession session, string folder)
                 AskHost(line);
                 break;
             case "speed":
-                session.SetSpeed(line.Value(0));
+                session.SetSpeed(line.Value(0) is > 0 and var factor ? factor : throw line.Fault("no clock stands still"));
                 break;
             case "tap":
                 Press(Place(line, 0), 0.05f);
@@ -80,7 +84,7 @@ internal sealed class Player(PlaySession session, string folder)
                 Strike(line);
                 break;
             case "type":
-                hand.Type(string.Join(' ', line.Words));
+                hand.Type(line.Text);
                 session.Frame();
                 break;
             case "shot":
@@ -110,6 +114,8 @@ internal sealed class Player(PlaySession session, string folder)
         {
             if (Time.RealNow > end)
                 throw line.Fault(otherwise);
+            if (!session.Loop.IsRunning)
+                throw line.Fault("the game has ended");
             session.Frame();
         }
     }
@@ -268,7 +274,9 @@ internal sealed class Player(PlaySession session, string folder)
 
         var thing = Find(word) ?? throw line.Fault($"no active object is called {word}");
         var screen = ScenePlace.OnScreen(thing) ?? throw line.Fault($"no camera shows {word}");
-        return new Vector2(screen.X, Screen.Size.Y - screen.Y);
+        return Screen.Size is var size && screen.X >= 0 && screen.Y >= 0 && screen.X <= size.X && screen.Y <= size.Y
+            ? new Vector2(screen.X, size.Y - screen.Y)
+            : throw line.Fault($"{word} lies outside of the window");
     }
 
     /// <summary>Files stand beside the play unless their path is whole.</summary>

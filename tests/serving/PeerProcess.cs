@@ -66,6 +66,8 @@ internal sealed class PeerProcess : IDisposable
     /// <summary>Asks it to end; returns its exit code.</summary>
     public int Terminate()
     {
+        if (process.HasExited)
+            return process.ExitCode;
         using Process kill = Process.Start("kill", ["-TERM", process.Id.ToString(CultureInfo.InvariantCulture)]);
         Assert.True(process.WaitForExit(10_000), "the servers do not end");
         return process.ExitCode;

@@ -96,8 +96,17 @@ internal sealed class PlaySession : IDisposable
         window.Dispose();
         peers?.Terminate();
         peers?.Dispose();
-        if (ownData is not null)
+        Preferences.Save();
+        if (ownData is null)
+            return;
+        try
+        {
             Directory.Delete(ownData, recursive: true);
+        }
+        catch (IOException)
+        {
+            // A download that nobody waits for any more still writes into it.
+        }
     }
 
     private GameLoop StartEmpty()

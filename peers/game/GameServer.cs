@@ -257,13 +257,14 @@ public sealed class GameServer : IDisposable
         try
         {
             action();
+            TellOfChanges(visitor);
         }
         catch (Exception e) when (e is not SqliteException)
         {
             Log.Error($"{what} failed: {e}");
             Undo(visitor);
         }
-        SaveChanges(visitor);
+        SaveChanges();
     }
 
     /// <summary>The farms may be half changed; what was saved is whole.</summary>
@@ -280,18 +281,23 @@ public sealed class GameServer : IDisposable
         touched.Clear();
     }
 
-    private void SaveChanges(Visitor visitor)
+    private void TellOfChanges(Visitor visitor)
     {
         if (visitor.Farm is { } own)
             touched.Add(own);
         foreach (Farm farm in touched)
         {
-            if (farm.Changes.IsEmpty)
-                continue;
-
-            if (VisitorOf(farm.Id) is { } owner)
+            if (!farm.Changes.IsEmpty && VisitorOf(farm.Id) is { } owner)
                 notices.Tell(owner, farm);
-            Save(farm);
+        }
+    }
+
+    private void SaveChanges()
+    {
+        foreach (Farm farm in touched)
+        {
+            if (!farm.Changes.IsEmpty)
+                Save(farm);
         }
         touched.Clear();
     }

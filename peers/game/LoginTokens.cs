@@ -11,6 +11,9 @@ namespace Peers.Game;
 /// </summary>
 public sealed class LoginTokens(byte[] key) : ILoginCheck
 {
+    // What one signature is for, so that none can pass for the other.
+    private const string Claim = "claim", Secret = "secret of";
+
     private static readonly TimeSpan lifetime = TimeSpan.FromDays(30);
 
     /// <summary>Takes the key from a file, which is made on first use for the owner's eyes only.</summary>
@@ -31,13 +34,13 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
     {
         long end = DateTimeOffset.UtcNow.Add(lifetime).ToUnixTimeSeconds();
         string claim = $"{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(account))}.{end.ToString(CultureInfo.InvariantCulture)}";
-        return $"{claim}.{Signature(claim)}";
+        return $"{claim}.{Signature(Claim, claim)}";
     }
 
     public string? AccountOf(string token)
     {
         int last = token.LastIndexOf('.');
-        if (last < 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Signature(token[..last])), Encoding.UTF8.GetBytes(token[(last + 1)..])))
+        if (last < 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Signature(Claim, token[..last])), Encoding.UTF8.GetBytes(token[(last + 1)..])))
             return null;
 
         // From here on the token is one of ours.
@@ -47,7 +50,7 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
     }
 
     /// <summary>What the owner of an account shows to get a token. It follows from the account, so nobody has to remember it here.</summary>
-    public string SecretOf(string account) => Signature($"secret of {account}");
+    public string SecretOf(string account) => Signature(Secret, account);
 
-    private string Signature(string claim) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(claim)));
+    private string Signature(string purpose, string text) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{purpose} {text}")));
 }

@@ -1,9 +1,11 @@
 using BrixGame;
+using msg;
 using Peers.Game;
 using Peers.Game.Rules;
 using Tests.Core;
 using Tests.Tables;
 using Building = Peers.Game.Rules.Building;
+using Crop = Peers.Game.Rules.Crop;
 
 namespace Tests.Serving;
 
@@ -55,6 +57,37 @@ public sealed class EconomyTests(ITestOutputHelper output)
             .SelectMany(building => Ground.Cells(building.X, building.Y, ConfBuildingBasics.Get(building.Sn)!.Width, ConfBuildingBasics.Get(building.Sn)!.Heigh)).ToList();
         Assert.Equal([], cells.CountBy(cell => cell).Where(cell => cell.Value > 1).Select(cell => cell.Key));
         Assert.Equal([], cells.Where(cell => !rules.Land.IsFree(farm, cell)));
+    }
+
+    [Fact]
+    public void The_fullest_farm_still_fits_into_one_message()
+    {
+        var rules = NewRules(1);
+        var farm = rules.NewFarm(1, 0);
+        var id = 1_000_000_000L;
+        foreach (var limit in ConfBuildingLimit.array)
+        {
+            for (var count = farm.CountBuildings(limit.sn); count < limit.Limit.Max(); count++)
+            {
+                farm.Add(new Building
+                {
+                    Id = ++id,
+                    Sn = limit.sn,
+                    X = 31,
+                    Y = 127,
+                    DoneAt = long.MaxValue,
+                    Crop = new Crop(Wheat, long.MaxValue),
+                    Voice = new string('字', 500),
+                    Animals = [.. Enumerable.Repeat(long.MaxValue, ConfFeed.Get(limit.sn)?.MaxNum ?? 0)],
+                    Tree = TreeRules.Planted(limit.sn, long.MaxValue),
+                });
+            }
+        }
+
+        var records = new Records(rules, new GameClock());
+        var message = new SCInitData { HumanInfo = Records.Of(farm), BuildingsList = [.. farm.Buildings.Select(building => records.Of(farm, building))] };
+        output.WriteLine($"{farm.Buildings.Count} buildings in {message.BytesSize()} bytes");
+        Assert.InRange((int)message.BytesSize(), 0, BrixGame.Net.Frame.MaxSize - (8 * 1024));
     }
 
     [Fact]

@@ -41,6 +41,14 @@ public sealed class LoginServiceTests : IAsyncLifetime
             Assert.Equal(HttpStatusCode.Unauthorized, (await Login(victim with { Secret = secret })).StatusCode);
     }
 
+    [Fact]
+    public async Task The_secret_of_an_account_is_no_token()
+    {
+        var player = await NewAccount();
+        Assert.Null(Tokens().AccountOf($"secret of {player.Account}.{player.Secret}"));
+        Assert.Null(Tokens().AccountOf($"{player.Account}.{player.Secret}"));
+    }
+
     /// <summary>The game server's view: the same key, read again.</summary>
     private LoginTokens Tokens() => LoginTokens.WithKeyIn(Path.Combine(data, "login.key"));
 

@@ -6,7 +6,8 @@ public sealed class Mailbox
     /// <summary>The oldest letters without gifts make room for new ones.</summary>
     private const int MostLetters = 60;
 
-    private const int MostWhispers = 100;
+    /// <summary>All of them travel in one message, so even the longest must fit.</summary>
+    private const int MostWhispers = 50;
 
     public long LastId { get; set; }
     public List<Letter> Letters { get; init; } = [];
@@ -24,8 +25,7 @@ public sealed class Mailbox
 
     public void Put(Whisper whisper)
     {
-        if (Whispers.Count >= MostWhispers)
-            Whispers.RemoveAt(0);
         Whispers.Add(whisper);
+        Whispers.RemoveRange(0, Math.Max(0, Whispers.Count - MostWhispers));
     }
 }

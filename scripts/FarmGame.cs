@@ -21,6 +21,7 @@ public static class FarmGame
         modules.AddModule(homestead);
         modules.AddModule(wilderness);
         modules.AddModule(new Fields());
+        modules.AddModule(new Workshops());
         modules.AddModule(new Patience());
         modules.AddModule(new Placing());
         modules.AddModule(new Storage());

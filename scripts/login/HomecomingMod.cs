@@ -61,6 +61,7 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
             Player.GranaryDepotItemChange(change);
         else if (change.Type == GoodsDepot)
             Player.GoodsDepotItemChange(change);
+        Events.Depot.ItemCountChange.SafeInvoke([.. (change.ModList ?? []).Concat(change.AddList ?? []).Concat(change.DelList ?? []).Select(static item => item.Id)]);
     }
 
     private static void Hint(SCHintCustom hint)

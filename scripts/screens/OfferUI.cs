@@ -85,15 +85,11 @@ public sealed class OfferUI : UILogicBase
             return;
 
         shownSeconds = (int)seconds;
-        left?.Text = Write(shownSeconds);
+        left?.Text = Clock.Write(shownSeconds);
         // Less time costs less.
         offer!.Cost = [(GameConst.DiamondItemSn, GameUtil.GetAddSpeedspend(seconds, offer.TotalTime))];
         ShowCost();
     }
-
-    private static string Write(int seconds) => seconds >= 3600
-        ? $"{seconds / 3600}:{seconds / 60 % 60:00}:{seconds % 60:00}"
-        : $"{seconds / 60}:{seconds % 60:00}";
 
     private void ShowCost()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Tests.Playing;
 
@@ -19,6 +20,7 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["fault"] = (2, 3),
         ["village"] = (1, 2),
         ["host"] = (1, 2),
+        ["give"] = (2, 2),
         ["tap"] = (1, 1),
         ["hold"] = (2, 2),
         ["drag"] = (3, int.MaxValue),
@@ -47,7 +49,10 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
             var trimmed = text.Trim();
             if (trimmed.Length == 0 || trimmed[0] == '#')
                 continue;
-            var words = trimmed.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            // Names with blanks stand in quotes.
+            string[] words = [.. Regex.Matches(trimmed, """
+                "([^"]*)"|[^ ]+
+                """).Select(word => word.Groups[1].Success ? word.Groups[1].Value : word.Value)];
             var line = new PlayLine(file, number, words[0], words[1..], trimmed[words[0].Length..].TrimStart());
             if (!commands.TryGetValue(line.Command, out var takes))
                 throw line.Fault("there is no such command");

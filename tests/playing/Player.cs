@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using BrixGame;
+using msg;
 using Stage;
 
 namespace Tests.Playing;
@@ -61,6 +62,9 @@ internal sealed class Player(PlaySession session, string folder)
                 break;
             case "host":
                 AskHost(line);
+                break;
+            case "give":
+                BrixGame.Functions.Net.Send.SafeInvoke(new CSGmAddItem { Id = (int)line.Value(0), Num = (int)line.Value(1) });
                 break;
             case "speed":
                 session.SetSpeed(line.Value(0) is > 0 and var factor ? factor : throw line.Fault("no clock stands still"));

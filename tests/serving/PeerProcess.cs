@@ -44,7 +44,7 @@ internal sealed class PeerProcess : IDisposable
     public static string TokenFor(string account, string data) => LoginTokens.WithKeyIn(Path.Combine(data, "login.key")).Issue(account);
 
     /// <summary>Starts the servers for a whole game: they serve the built content, and tests may make trouble.</summary>
-    public static PeerProcess StartGame(string data, string content) => new(data, "--content", content, "--faults", "allowed");
+    public static PeerProcess StartGame(string data, string content) => new(data, "--content", content, "--faults", "allowed", "--developers", "allowed");
 
     public static PeerProcess Start(string data, double speed = 1, bool developers = false) =>
         new(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--map", Path.Combine(data, "Map.txt"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []]);

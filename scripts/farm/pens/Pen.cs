@@ -1,22 +1,23 @@
-using System.Numerics;
 using msg;
-using Stage;
 
 namespace BrixGame;
 
 /// <summary>A pen with its animals. A bubble over it tells what they give or want.</summary>
-public sealed class Pen(ConfBuildingBasics conf) : Building(conf)
+public sealed class Pen : Building
 {
-    private const string Bubble = "Head-AnimalHungryTips";
-
     private readonly List<PenAnimal> animals = [];
-    private AnimalHungryTips? bubble;
-    private bool isBubbleComing, isGone;
-    private string wish = "";
+    private readonly Bubble bubble;
 
-    public ConfFeed Kind { get; } = ConfFeed.Get(conf.sn)!;
+    public Pen(ConfBuildingBasics conf) : base(conf)
+    {
+        Kind = ConfFeed.Get(conf.sn)!;
+        Animal = ConfAnimalType.Get(Kind.AnimalSn)!;
+        bubble = new Bubble(this);
+    }
 
-    public ConfAnimalType Animal { get; } = ConfAnimalType.Get(ConfFeed.Get(conf.sn)!.AnimalSn)!;
+    public ConfFeed Kind { get; }
+
+    public ConfAnimalType Animal { get; }
 
     public IReadOnlyList<PenAnimal> Animals => animals;
 
@@ -39,7 +40,7 @@ public sealed class Pen(ConfBuildingBasics conf) : Building(conf)
     {
         foreach (var animal in animals)
             animal.Live(Position);
-        Wish(HasReady ? Kind.GrowIcon : HasHungry && GameUtil.GetItemCount(Kind.EatSn) > 0 ? GameUtil.GetItemIcon(Kind.EatSn) : "");
+        bubble.Show(HasReady ? Kind.GrowIcon : HasHungry && GameUtil.GetItemCount(Kind.EatSn) > 0 ? GameUtil.GetItemIcon(Kind.EatSn) : "");
     }
 
     public override void ClickBuilding()
@@ -51,71 +52,10 @@ public sealed class Pen(ConfBuildingBasics conf) : Building(conf)
 
     public override void Dispose()
     {
-        isGone = true;
-        ReleaseBubble();
+        bubble.Dispose();
         foreach (var animal in animals)
             animal.Dispose();
         animals.Clear();
         base.Dispose();
-    }
-
-    private void Wish(string icon)
-    {
-        if (icon == wish || !DisplayObj)
-            return;
-
-        wish = icon;
-        if (icon.Length == 0)
-            ReleaseBubble();
-        else if (bubble is not null)
-            bubble.SetShowTipsIcon(icon);
-        else if (Functions.UI.GetHeadUI.SafeInvoke(typeof(AnimalHungryTips)) is AnimalHungryTips free)
-            Hang(free);
-        else if (!isBubbleComing)
-        {
-            isBubbleComing = true;
-            DisplayObjCacheMgr.Instance.GetOrLoadAsset(Bubble, Receive);
-        }
-    }
-
-    private void Receive(string name, StageObject? thing)
-    {
-        isBubbleComing = false;
-        if (isGone || wish.Length == 0 || thing is not SceneObject widget)
-            DisplayObjCacheMgr.Instance.ReleaseAsset(name, thing);
-        else
-            Hang(GameUIComponent.Make<AnimalHungryTips>(widget, null, null)!);
-    }
-
-    private void Hang(AnimalHungryTips widget)
-    {
-        bubble = widget;
-        Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
-        {
-            ActorID = ObjectId,
-            BindPoint = DisplayObj!.Transform,
-            TemplateType = typeof(AnimalHungryTips),
-            UiCommpoent = widget,
-            HeadLayer = HeadLayer.Low,
-            canRayCast = true,
-        });
-        widget.AddClickCallBack(Answer);
-        widget.SetShowTipsIcon(wish);
-        widget.SetShow();
-        widget.PlayShowTips();
-    }
-
-    private void Answer(SceneObject sender)
-    {
-        Events.Game.ClearOperationUI.SafeInvoke();
-        ClickBuilding();
-    }
-
-    private void ReleaseBubble()
-    {
-        bubble?.RemoveClickCallBack(Answer);
-        if (bubble is not null)
-            Functions.UI.FreeHeadUIComponent.SafeInvoke(ObjectId, bubble);
-        bubble = null;
     }
 }

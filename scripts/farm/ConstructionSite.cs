@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using msg;
 
 namespace BrixGame;
@@ -6,9 +7,15 @@ namespace BrixGame;
 /// <summary>A building that is not finished: craftsmen work on it until it can be unwrapped.</summary>
 public sealed class ConstructionSite : Building
 {
+    /// <summary>Seconds between two strokes of the hammer.</summary>
+    private const float Stroke = 1.3f;
+
+    private const string Dust = "farm-dust";
+
     private readonly DBuildingInfo record;
     private readonly int seconds;
     private bool isWrapped;
+    private float nextStroke;
 
     public ConstructionSite(ConfBuildingBasics conf, DBuildingInfo record) : base(conf)
     {
@@ -26,11 +33,19 @@ public sealed class ConstructionSite : Building
 
     public override void Update()
     {
-        if (isWrapped || Left > 0)
+        if (isWrapped)
             return;
 
-        ChooseLook();
-        OnLoad();
+        if (Left <= 0)
+        {
+            ChooseLook();
+            OnLoad();
+        }
+        else if (TimeUtil.RealtimeSinceStartup > nextStroke)
+        {
+            nextStroke = TimeUtil.RealtimeSinceStartup + Stroke;
+            ParticleCacheMgr.Instance.PlayParticle(Dust, Position + new Vector3(Width * 0.2f * MathF.Sin(nextStroke * 7), 0, -0.1f), Stroke);
+        }
     }
 
     public override void ClickBuilding()

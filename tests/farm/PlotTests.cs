@@ -2,6 +2,7 @@ using System.Numerics;
 using BrixEngine;
 using BrixGame;
 using msg;
+using Plotmere;
 using Stage;
 using Events = BrixGame.Events;
 using Functions = BrixGame.Functions;
@@ -124,6 +125,20 @@ public sealed class PlotTests : FieldFixture
         plot.IsSelf = isOwn;
         plot.LongTapBuilding();
         Assert.Equal(!isOwn, SceneObject.FindAll<SpriteRenderer>().Exists(static picture => picture is { SceneObject.Name: "CropSceneObject", Enabled: true }));
+    }
+
+    [Fact]
+    public void A_ripe_crop_glitters_behind_what_stands_before_it()
+    {
+        AddContent("effects/e_up_01.template");
+        var plot = Hand.AddPlot(14, 24);
+        plot.CreateCrop(new DFarm { FarmerId = Wheat });
+        Frames();
+
+        var glitter = SceneObject.FindAll<ParticleSystem>().Single().Transform.Position.Z;
+        var crop = SceneObject.FindAll<SpriteRenderer>().Single(static picture => picture.SceneObject.Name == "CropSceneObject").Transform.Position.Z;
+        var nextRow = plot.ResetZOrder(TiledMod.GetInstance().TiledPos2WorldPos(14, 25, 1, 1)).Z;
+        Assert.True(nextRow < glitter && glitter < crop, $"{nextRow} < {glitter} < {crop}");
     }
 
     [Fact]

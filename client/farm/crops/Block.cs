@@ -20,7 +20,7 @@ public partial class Block : Building
     private const string PlantSound = "scene_sound_plant _01.wav";
     private const string RipeEffect = "e_up_01";
 
-    private static readonly Vector3 inFrontOfCrop = new(0, 0, 0.05f);
+    private static readonly Vector3 inFrontOfCrop = new(0, 0, 0.02f);
 
     // Left, top, right and bottom corner; none before the plot was placed.
     private Vector2[]? PointArray;

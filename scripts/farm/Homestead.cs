@@ -83,6 +83,7 @@ public sealed class Homestead : AbstractModule
         {
             BuildingFunctionEnum.Block => new Block(conf, true),
             BuildingFunctionEnum.Incubation => new Pen(conf),
+            BuildingFunctionEnum.OrderPanel => new OrderBoard(conf, record.Order),
             BuildingFunctionEnum.Production => new Workshop(conf, record.Manu),
             BuildingFunctionEnum.AdsHouse => new AdsHouse(conf),
             BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, true),

@@ -34,6 +34,7 @@ public sealed class TipsUI : UILogicBase
     {
         base.OnShow(param);
         Events.UITips.ShowTextTipsinCenter += Say;
+        BrixGuiExtensions.GameShowMesageTips += Say;
         Events.UITips.ShowItemTips += ShowItem;
         Events.UITips.HideItemTips += HideItem;
         Events.MainUILogic.ShowLongTapProgress += ShowRing;
@@ -44,6 +45,7 @@ public sealed class TipsUI : UILogicBase
     {
         base.OnHide();
         Events.UITips.ShowTextTipsinCenter -= Say;
+        BrixGuiExtensions.GameShowMesageTips -= Say;
         Events.UITips.ShowItemTips -= ShowItem;
         Events.UITips.HideItemTips -= HideItem;
         Events.MainUILogic.ShowLongTapProgress -= ShowRing;

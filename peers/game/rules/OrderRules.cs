@@ -115,9 +115,10 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         }
 
         int value = wanted.Sum(goods => ConfItem.Get(goods.Item)!.price * goods.Amount);
-        string customer = ConfRoleName.array[dice.Next(ConfRoleName.array.Count)].EngName;
-        string portrait = ConfOrderPortrait.array[dice.Next(ConfOrderPortrait.array.Count)].Icon;
-        var order = new Order(id, customer, portrait, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
+        ConfRoleName customer = ConfRoleName.array[dice.Next(ConfRoleName.array.Count)];
+        // Women have odd numbers, men even ones.
+        List<ConfOrderPortrait> faces = ConfOrderPortrait.array.FindAll(face => face.sn % 2 == customer.sn % 2);
+        var order = new Order(id, customer.EngName, faces[dice.Next(faces.Count)].Icon, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
         farm.Change(board, written => written.Orders.Add(order));
     }
 

@@ -17,6 +17,9 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
     {
         // What is told right behind the first record must find its listeners.
         Player.RegisteredEvent();
+        Events.MainUILogic.GetCurInMainHomePlayerId += static () => Player.HumanId;
+        Events.MainUILogic.CheckIsInMyHome += static () => true;
+        Events.MainHouse.SetFlagInfo += RaiseFlag;
         Server.On<SCInitData>(Welcome);
         Server.On<SCDepotItemChange>(ChangeDepot);
         Server.On<SCFunctionOpenSn>(static open => FunOpenMod.InitData(open.SnListList));
@@ -53,6 +56,13 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
         Functions.UI.ShowUI(TipsUI.Template);
         Functions.UI.ShowUI(HandUI.Template);
         Curtain.Open();
+    }
+
+    private static void RaiseFlag(bool raised)
+    {
+        Player.SetRaiseflag(raised);
+        if (raised)
+            Server.Send(new CSRaiseFlag());
     }
 
     private static void ChangeDepot(SCDepotItemChange change)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using BrixEngine;
 using Stage;
 
 namespace BrixGame;
@@ -8,6 +9,19 @@ namespace BrixGame;
 public sealed class MainUI : UILogicBase
 {
     public const string Template = "UI-Main";
+
+    /// <summary>The player's own page, with the settings beside it.</summary>
+    private const string Profile = "UI-shezhi";
+
+    /// <summary>The buttons at the right edge, from above. Those whose screen this edition lacks are left out.</summary>
+    private static readonly (FunctionKind? Feature, string Icon, string Screen, object? Page)[] ways =
+    [
+        (FunctionKind.Store, "icon-shop.png", "UI-ChongZhi", null),
+        (FunctionKind.Raids, "icon-shield.png", "UI-chongwu", null),
+        (FunctionKind.Achievements, "icon-trophy.png", "UI-ChengJiu", null),
+        (FunctionKind.Mail, "icon-mail.png", "UI-Mail", null),
+        (null, "icon-gear.png", Profile, true),
+    ];
 
     private GameLabel? name, level, coins, diamonds;
     private GameImage? face;
@@ -36,6 +50,9 @@ public sealed class MainUI : UILogicBase
         goods = Make<DepotChip>("Goods");
         badge = Make<GameUIComponent>("Build:Badge");
         Make<GameButton>("Build")?.AddClickCallBack(OpenBuildings);
+        if (BrixRootCore.ResMgr.HasAsset(Profile))
+            Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile));
+        MakeMenu(Make<GameUIContainer>("Menu")!);
     }
 
     public override void OnShow(object? param)
@@ -83,6 +100,20 @@ public sealed class MainUI : UILogicBase
     /// <summary>The way back leads out of the game, not out of this screen.</summary>
     public override void onClickBack(SceneObject sceneObject)
     {
+    }
+
+    private static void MakeMenu(GameUIContainer menu)
+    {
+        foreach (var (feature, icon, screen, page) in ways)
+        {
+            if (!BrixRootCore.ResMgr.HasAsset(screen))
+                continue;
+
+            var entry = menu.AddChild();
+            if (feature is { } kind)
+                entry.Add<CheckFuncOpen>().Sn = (int)kind;
+            menu.Make<MenuButton>(entry)!.Show(icon, screen, page);
+        }
     }
 
     private void ShowName(string text) => name?.Text = text;

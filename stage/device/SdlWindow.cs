@@ -126,6 +126,20 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
         SDL_StartTextInput(window);
     }
 
+    /// <summary>Stops drawing, until a thread takes over.</summary>
+    internal void LetGo()
+    {
+        Rendering.Device = null;
+        Check(SDL_GL_MakeCurrent(window, null), "the window is at work elsewhere");
+    }
+
+    /// <summary>Lets this thread draw from now on. The last one must have let go.</summary>
+    internal void TakeOver()
+    {
+        Check(SDL_GL_MakeCurrent(window, context), "the window is at work elsewhere");
+        Rendering.Device = device;
+    }
+
     public void Dispose()
     {
         Rendering.Device = null;

@@ -8,14 +8,28 @@ public abstract class PictureFixture : StageFixture
 {
     private static readonly SdlWindow window = new("Tests");
 
-    protected PictureFixture() : base(window)
+    protected PictureFixture() : base(Open())
     {
         // Pictures of the last test's size are none of this one's business.
         if (Screen.Size != new Vector2(432, 768))
             Screen.Resize(432, 768);
     }
 
+    public override void Dispose()
+    {
+        base.Dispose();
+        // Tests without pictures would draw them all the same, and the next one with them may run on another thread.
+        window.LetGo();
+        GC.SuppressFinalize(this);
+    }
+
     protected static SdlHand Hand { get; } = new();
+
+    private static SdlWindow Open()
+    {
+        window.TakeOver();
+        return window;
+    }
 
     /// <summary>A camera that shows one world unit as 100 pixels, the window's middle at 0, 0.</summary>
     protected static Camera MakeCamera(float order = 0, CameraClear clear = CameraClear.Color)

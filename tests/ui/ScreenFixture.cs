@@ -37,8 +37,9 @@ public abstract class ScreenFixture : StageFixture
 
     public override void Dispose()
     {
-        // So that their logics let go of what they listen to.
-        Screens.HideAllFrames(destroy: false);
+        // So that their logics let go of what they listen to; the last animation takes a moment.
+        Screens.HideAllFrames(destroy: true);
+        Frames(20);
         Screens.Dispose();
         BrixRootCore.ResMgr = null!;
         EngineDelegateCore.MaxSoundVolume = 0.8f;

@@ -9,7 +9,9 @@ namespace Tests.FarmWorld;
 [Collection("stage")]
 public sealed class CropTests : FieldFixture
 {
-    // It grows for 180 seconds.
+    /// <summary>Seconds that the crop grows in these tests. What the tables say is taken for as long.</summary>
+    private const int GrowTime = 300;
+
     private const string Stage = "crop-corn-{0}.png";
 
     private readonly List<Building> ripened = [];
@@ -26,10 +28,10 @@ public sealed class CropTests : FieldFixture
     [Fact]
     public void A_crop_changes_after_each_third_of_its_time()
     {
-        var plot = Sow(Corn, 180);
-        foreach (var (second, stage) in new[] { (0, 1), (59, 1), (61, 2), (119, 2), (121, 3), (179, 3), (181, 4) })
+        var plot = Sow(Corn, GrowTime);
+        foreach (var (second, stage) in new[] { (0, 1), (99, 1), (101, 2), (199, 2), (201, 3), (299, 3), (301, 4) })
         {
-            Clock.Advance(second - Clock.Seconds + start);
+            Clock.Advance(InTables(second) - Clock.Seconds + start);
             Frames(2);
             Assert.Equal(string.Format(Stage, stage), Shown(plot));
         }
@@ -38,20 +40,20 @@ public sealed class CropTests : FieldFixture
     }
 
     [Theory]
-    [InlineData(130, 3)]
+    [InlineData(230, 3)]
     [InlineData(5000, 4)]
     public void What_grew_during_a_pause_is_there_at_once(double pause, int stage)
     {
-        var plot = Sow(Corn, 180);
-        Clock.Advance(pause);
+        var plot = Sow(Corn, GrowTime);
+        Clock.Advance(InTables(pause));
         Frames(2);
         Assert.Equal(string.Format(Stage, stage), Shown(plot));
     }
 
     [Theory]
-    [InlineData(180, 1)]
-    [InlineData(100, 2)]
-    [InlineData(50, 3)]
+    [InlineData(300, 1)]
+    [InlineData(199, 2)]
+    [InlineData(99, 3)]
     [InlineData(0, 4)]
     [InlineData(1000, 1)]
     public void After_a_restart_it_is_as_old_as_the_server_says(int secondsLeft, int stage)
@@ -118,7 +120,7 @@ public sealed class CropTests : FieldFixture
                 plot.CreateCrop(new DFarm { FarmerId = Corn, Time = 180_000 });
             for (var i = 0; i < 4; i++)
             {
-                Clock.Advance(50);
+                Clock.Advance(InTables(GrowTime) / 3);
                 Frames(2);
             }
 
@@ -127,6 +129,51 @@ public sealed class CropTests : FieldFixture
                 plot.RewardCropReal(Answer());
             Wait(10);
             Assert.All(plots, static plot => Assert.Equal(-1, plot.GetCropID()));
+        }
+    }
+
+    [Fact]
+    public void A_hundred_farms_in_full_life_leave_nothing_behind()
+    {
+        AddContent("ui-zhongzhi/Head-toucaiIcon.template");
+        AddContent("ui-commonoper/Head-BuildingHeadOnlyImage.template");
+        var delay = 0;
+        Resources.Delay = () => delay++ % 4;
+        ChangeFarms(8);
+        var (objects, assets) = (SceneObject.LiveCount, Resources.InUse);
+
+        ChangeFarms(100);
+        Assert.Equal((objects, assets), (SceneObject.LiveCount, Resources.InUse));
+
+        void ChangeFarms(int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                for (var column = 0; column < 6; column++)
+                {
+                    var plot = Hand.AddPlot(14 + column, 24);
+                    plot.CreateCrop(new DFarm { FarmerId = column % 2 == 0 ? Corn : Wheat, Time = column * 20_000 });
+                }
+
+                var lamp = new DecorationsBuild(ConfBuildingBasics.array.First(static conf => conf.ExtendedField3.Length > 0), true) { ObjectId = 9 };
+                lamp.SetPosition(14, 30);
+                lamp.OnLoad();
+                lamp.LongTapBuildingSetData();
+                Frames(i % 5);
+
+                Hand.Plots[0].RewardCropReal(Answer());
+                Hand.Plots[1].ShowUIBlock(new DBuildStealInfo { HumanName = "Ann" });
+                Hand.Plots[2].LoadExpModel();
+                Hand.Plots[3].ShowMultiUI("item-corn.png", "+2");
+                Hand.Plots[4].LongTapBuilding();
+                Frames(i % 3);
+                Building.ClearAllBuilding();
+                Hand.Plots.Clear();
+                Wait(1);
+            }
+
+            // Until the last gain has flown and the last leaves have fallen.
+            Wait(8);
         }
     }
 
@@ -163,7 +210,7 @@ public sealed class CropTests : FieldFixture
     [Fact]
     public void Crops_stand_on_their_plots_at_their_own_depth()
     {
-        var plot = Sow(Corn, 180);
+        var plot = Sow(Corn, GrowTime);
         Assert.Equal(-1, plot.Position.Z);
         // Pictures are 200 pixels high here, and shown at half their size.
         var expected = plot.FakePosition + new Vector3(0, 0.2f, -0.01f);
@@ -174,7 +221,7 @@ public sealed class CropTests : FieldFixture
     [Fact]
     public void Hiding_a_crop_does_not_give_its_object_to_the_next_one()
     {
-        var first = Sow(Corn, 180);
+        var first = Sow(Corn, GrowTime);
         first.ClearCrop();
         first.CreateCrop(new DFarm { FarmerId = Corn, Time = 180_000 });
         first.LongTapBuilding();
@@ -194,10 +241,12 @@ public sealed class CropTests : FieldFixture
         return answer;
     }
 
+    private static double InTables(double seconds) => seconds * ConfBotany.Get(Corn)!.GrowTime / GrowTime;
+
     private Block Sow(int crop, int secondsLeft)
     {
         var plot = Hand.AddPlot(14 + Hand.Plots.Count, 24);
-        plot.CreateCrop(new DFarm { FarmerId = crop, Time = secondsLeft * 1000L });
+        plot.CreateCrop(new DFarm { FarmerId = crop, Time = (long)(InTables(secondsLeft) * 1000) });
         start = Clock.Seconds;
         Frames();
         return plot;

@@ -17,7 +17,15 @@ public sealed class FarmHand(FarmView view) : AbstractModule
         Events.Scene.OnTouchUp += Release;
     }
 
-    private static Building? Under(TouchGesture gesture) => Building.GetBuildingByObject(gesture.PickedObject);
+    private static Building? Under(TouchGesture gesture)
+    {
+        var building = Building.GetBuildingByObject(gesture.PickedObject);
+        // Plots lie close together: the one in whose earth the finger is counts, not the one whose picture reaches there.
+        if (building is Block)
+            return Building.blockListSet.Find(plot => plot.CheckDragOper(gesture.ClickPoint, gesture.ClickPoint)) ?? building;
+
+        return building;
+    }
 
     private void Touch(TouchGesture gesture)
     {

@@ -17,15 +17,15 @@ public sealed class AccountPlayTests : IDisposable
         gone UI-Loading
         """;
 
-    private readonly string folder = Directory.CreateTempSubdirectory("farm-account-").FullName;
+    private readonly Sessions sessions = new();
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => sessions.Dispose();
 
     [Fact]
     public void A_second_start_shows_the_same_account()
     {
-        Play(Start + "\ntree first.txt");
-        Play("until UI-Main 60\ngone UI-Loading\ntree second.txt");
+        sessions.Play(Start + "\ntree first.txt");
+        sessions.Play("until UI-Main 60\ngone UI-Loading\ntree second.txt");
         Assert.Equal(PlayerName("first.txt"), PlayerName("second.txt"));
     }
 
@@ -42,12 +42,12 @@ public sealed class AccountPlayTests : IDisposable
                 tree {i}.txt
                 stats {i}.json
                 """);
-        Play(lines.ToString());
+        sessions.Play(lines.ToString());
 
         // Every second change brings the other farm: there are two.
         Assert.Equal(PlayerName("0.txt"), PlayerName("4.txt"));
         Assert.NotEqual(PlayerName("0.txt"), PlayerName("2.txt"));
-        Assert.DoesNotContain(PlayerName("0.txt"), File.ReadAllText(Path.Combine(folder, "2.txt")));
+        Assert.DoesNotContain(PlayerName("0.txt"), sessions.Read("2.txt"));
 
         var (early, late) = (Stats("1.json"), Stats("11.json"));
         Assert.InRange((int)late["objects"]!, 1, (int)early["objects"]! + 5);
@@ -57,10 +57,10 @@ public sealed class AccountPlayTests : IDisposable
     [Fact]
     public void No_log_tells_what_opens_an_account()
     {
-        var player = Directory.CreateDirectory(Path.Combine(folder, "data", "player")).FullName;
+        var player = Directory.CreateDirectory(Path.Combine(sessions.Folder, "data", "player")).FullName;
         // The host's debug log is on: it says most.
         File.WriteAllText(Path.Combine(player, "velmora.txt"), "");
-        var log = Play(Start + "\nhost switch\nuntil UI-Loading\ngone UI-Loading\nhost logout\nuntil UI-Loading\ngone UI-Loading");
+        var log = sessions.Play(Start + "\nhost switch\nuntil UI-Loading\ngone UI-Loading\nhost logout\nuntil UI-Loading\ngone UI-Loading");
         Assert.Contains("login_result", log);
 
         foreach (var account in JsonNode.Parse(File.ReadAllText(Path.Combine(player, "accounts.json")))!.AsArray())
@@ -76,25 +76,7 @@ public sealed class AccountPlayTests : IDisposable
 
     private static string PlayerNameIn(string tree) => tree.Split('\n').Single(static line => line.StartsWith("UI Root/UI-Main/Player/Name ", StringComparison.Ordinal));
 
-    private string PlayerName(string file) => PlayerNameIn(File.ReadAllText(Path.Combine(folder, file)));
+    private string PlayerName(string file) => PlayerNameIn(sessions.Read(file));
 
-    private JsonNode Stats(string file) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)))!;
-
-    /// <summary>Plays the lines with the same data every time, and answers everything that was written to the logs.</summary>
-    private string Play(string lines)
-    {
-        var file = Path.Combine(folder, "session.play");
-        File.WriteAllText(file, lines);
-        var start = new ProcessStartInfo(Path.Combine(BuiltGame.Root, "tests", "play"), ["--built", "--data", Path.Combine(folder, "data"), file])
-        {
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        };
-        using var process = Process.Start(start)!;
-        var errors = process.StandardError.ReadToEndAsync();
-        var output = process.StandardOutput.ReadToEnd();
-        process.WaitForExit();
-        Assert.True(process.ExitCode == 0, output + errors.Result);
-        return output + errors.Result;
-    }
+    private JsonNode Stats(string file) => JsonNode.Parse(sessions.Read(file))!;
 }

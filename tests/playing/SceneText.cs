@@ -3,7 +3,7 @@ using Stage;
 
 namespace Tests.Playing;
 
-/// <summary>The scene tree as text: a line an object with its path, layer, components and shown text.</summary>
+/// <summary>The scene tree as text: a line an object with its path, layer, components and what it shows.</summary>
 internal static class SceneText
 {
     public static string Write()
@@ -22,6 +22,8 @@ internal static class SceneText
     {
         text.Append(thing.Path).Append(thing.ActiveSelf ? "" : " (off)").Append($"  {thing.Layer}  ");
         text.AppendJoin(' ', thing.Components.Skip(1).Select(c => c.Enabled ? c.GetType().Name : $"({c.GetType().Name})"));
+        if (thing.Get<SpriteRenderer>()?.Sprite is { } sprite)
+            text.Append("  ").Append(sprite.Name);
         if (thing.Get<Text>() is { Content.Length: > 0 } label)
             text.Append($"  \"{label.Content.ReplaceLineEndings("\\n")}\"");
         text.AppendLine();

@@ -17,6 +17,9 @@ public static partial class FrameStats
 
     public static int Frames { get; private set; }
 
+    /// <summary>Seconds from the start of the process to the end of its first frame: when the player sees something.</summary>
+    public static double FirstFrame { get; private set; }
+
     /// <summary>Frames a second of real time.</summary>
     public static double Fps => Frames / Math.Max(0.001, Stopwatch.GetElapsedTime(began).TotalSeconds);
 
@@ -54,6 +57,7 @@ public static partial class FrameStats
     /// <summary>All figures as one JSON object.</summary>
     public static string ToJson() => string.Create(CultureInfo.InvariantCulture, $$"""
         {
+          "first_frame_s": {{FirstFrame:f2}},
           "frames": {{Frames}},
           "fps": {{Fps:f1}},
           "cpu_ms_p50": {{CpuMs(0.5):f2}},
@@ -79,6 +83,8 @@ public static partial class FrameStats
 
     internal static void EndFrame()
     {
+        if (FirstFrame == 0)
+            FirstFrame = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
         cpu[Frames % cpu.Length] = (float)(ThreadMs() - cpuBefore);
         allocated += GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
         drawCalls += Rendering.Device?.DrawCalls ?? 0;

@@ -16,6 +16,8 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["reads"] = (2, int.MaxValue),
         ["rises"] = (2, 2),
         ["speed"] = (1, 1),
+        ["steps"] = (1, int.MaxValue),
+        ["forge"] = (0, 0),
         ["servers"] = (1, 1),
         ["fault"] = (2, 3),
         ["village"] = (1, 2),

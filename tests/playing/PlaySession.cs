@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Security.Cryptography;
 using BrixGame;
 using Stage;
 using Tests.Serving;
@@ -31,6 +32,9 @@ internal sealed class PlaySession : IDisposable
 
     public GameLoop Loop { get; private set; }
 
+    /// <summary>None in a test scene.</summary>
+    public Publisher? Publisher { get; private set; }
+
     public void Frame() => Loop.Frame();
 
     public void SetSpeed(float factor)
@@ -52,6 +56,22 @@ internal sealed class PlaySession : IDisposable
             peers!.StartAgain();
         else
             peers!.Terminate();
+    }
+
+    /// <summary>Lets the game expect the signature of somebody else on its scripts.</summary>
+    public static void ForgeScripts()
+    {
+        var packaged = Directory.CreateDirectory(Path.Combine(Folders.Data, "packaged")).FullName;
+        foreach (var file in Directory.EnumerateFiles(Folders.Packaged, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(packaged, Path.GetRelativePath(Folders.Packaged, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, overwrite: true);
+        }
+
+        using var stranger = RSA.Create(2048);
+        File.WriteAllText(Path.Combine(packaged, "config", "scripts.key"), Convert.ToHexString(stranger.ExportSubjectPublicKeyInfo()));
+        Folders.Packaged = packaged;
     }
 
     /// <summary>Lets the content and configuration servers fail on the next answers for files of that name.</summary>
@@ -119,12 +139,14 @@ internal sealed class PlaySession : IDisposable
     {
         var content = BuiltGame.Content;
         peers = PeerProcess.StartGame(Path.Combine(data, "peers"), Path.Combine(content, "server"));
-        return Launcher.Start(window, new LaunchOptions
+        var loop = Launcher.Start(window, new LaunchOptions
         {
             Data = Folders.Data,
             Packaged = Path.Combine(content, "packaged"),
             Servers = peers.Web,
             GamePort = peers.GamePort,
         });
+        HostActivity.Current = Publisher = new Publisher((LocalHost)HostActivity.Current!);
+        return loop;
     }
 }

@@ -48,6 +48,13 @@ internal sealed class Player(PlaySession session, string folder)
             case "rises":
                 FollowBar(line);
                 break;
+            case "steps":
+                if (!session.Publisher!.Steps.SequenceEqual(line.Words))
+                    throw line.Fault($"the publisher was told {string.Join(' ', session.Publisher.Steps)}");
+                break;
+            case "forge":
+                PlaySession.ForgeScripts();
+                break;
             case "servers":
                 session.SwitchServers(on: line.Words[0] == "on");
                 break;
@@ -153,7 +160,7 @@ internal sealed class Player(PlaySession session, string folder)
     }
 
     /// <summary>Does what the player can do with the publisher's own buttons, or lets its logins fail.</summary>
-    private static void AskHost(PlayLine line)
+    private void AskHost(PlayLine line)
     {
         switch (line.Words[0])
         {
@@ -164,7 +171,7 @@ internal sealed class Player(PlaySession session, string folder)
                 PlatformSDK.Instance.SwitchAccount();
                 break;
             case "refuse":
-                ((LocalHost)HostActivity.Current!).FailingLogins = (int)line.Value(1);
+                session.Publisher!.Host.FailingLogins = (int)line.Value(1);
                 break;
             default:
                 throw line.Fault("the host does not know that");

@@ -146,7 +146,7 @@ public sealed partial class Main
         }
         catch (Exception e) when (e is CryptographicException or IOException or BadImageFormatException or FormatException)
         {
-            D.error("The scripts cannot run: {0}", e.Message);
+            D.warn("The scripts cannot run: {0}", e.Message);
             TellEnd("ScriptsRefused", "The game's files are damaged. Please start the game again.");
             return;
         }

@@ -20,6 +20,14 @@ public sealed class GameLoop
     {
         while (IsRunning)
             Frame();
+        End();
+    }
+
+    /// <summary>Destroys everything: that is how the game's objects learn that it is over.</summary>
+    public static void End()
+    {
+        Scenes.Reset();
+        Graveyard.Bury();
     }
 
     public void Quit() => IsRunning = false;

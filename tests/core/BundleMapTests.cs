@@ -34,6 +34,14 @@ public class BundleMapTests
         Assert.Equal(["server", "server", "local"], map.BundleMap.Values.Select(item => item.FinalName));
     }
 
+    [Fact]
+    public void An_index_of_assets_may_have_blanks_between_its_fields()
+    {
+        var items = IndexMapItem.Read("hen.txt : farm.bundle : 120\r\n\nhay.png:ui.bundle:7");
+        Assert.Equal(["hen.txt:farm.bundle:120", "hay.png:ui.bundle:7"], items.Select(item => item.ToString()));
+        Assert.Throws<FormatException>(() => IndexMapItem.Read("hen.txt:farm.bundle"));
+    }
+
     [Theory]
     [InlineData("a:b:1")]
     [InlineData("a:b:big:md5")]

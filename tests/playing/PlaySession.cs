@@ -113,6 +113,7 @@ internal sealed class PlaySession : IDisposable
 
     public void Dispose()
     {
+        GameLoop.End();
         window.Dispose();
         peers?.Terminate();
         peers?.Dispose();

@@ -30,6 +30,19 @@ public sealed class SceneTests : StageFixture
     }
 
     [Fact]
+    public void The_end_of_the_game_is_the_end_of_everything_in_it()
+    {
+        new SceneObject("kept").KeepAcrossScenes();
+        new SceneObject("thing").Add<Recorder>();
+        Frames();
+        Loop.Quit();
+        Loop.Run();
+
+        Assert.Equal("destroy", calls[^1]);
+        Assert.Equal(0, SceneObject.LiveCount);
+    }
+
+    [Fact]
     public void A_failing_callback_is_logged_with_its_path_and_the_others_still_run()
     {
         new SceneObject("bad", new SceneObject("root")).Add<Failing>();

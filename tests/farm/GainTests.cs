@@ -48,9 +48,14 @@ public sealed class GainTests : BuildingFixture
     public void A_widget_forgets_its_last_owner()
     {
         var (granary, depot) = (Place(Granary, 15, 28), Place(Depot, 15, 40));
-        granary.ShowUI();
-        Frames(45);
-        Assert.Empty(Shown());
+        for (var i = 0; i < 2; i++)
+        {
+            granary.ShowUI();
+            Frames(2);
+            Assert.Single(Shown());
+            Frames(45);
+            Assert.Empty(Shown());
+        }
 
         // It rises over the depot now, and the granary has taken another one when it ends.
         depot.ShowMultiUI("item-egg.png", "+3");

@@ -12,6 +12,9 @@ public sealed class Fields : AbstractModule
     /// <summary>Seeds that are in the earth already, while the granary still counts them.</summary>
     private readonly Dictionary<long, int> sown = [];
 
+    /// <summary>Raids of which the plots do not know yet: the server tells of them before the farm stands.</summary>
+    private readonly List<DBuildStealInfo> raids = [];
+
     private int seed;
 
     // The trays take over these handlers when their screen is made.
@@ -27,12 +30,16 @@ public sealed class Fields : AbstractModule
         Server.On<SCSoilPlantResult>(HasSown);
         Server.On<SCSoilPlantMatureResult>(HasHarvested);
         Server.On<SCSoilPlantSpeedResult>(HasHurried);
+        Server.On<SCInitData>(_ => raids.Clear());
+        Server.On<SCSendBuildStealInfo>(news => raids.AddRange(news.InfoList ?? []));
     }
 
     public override void Update()
     {
         foreach (var plot in Building.blockListSet)
             plot.UpdateCropState();
+        if (raids.Count > 0 && FrameMgr.Instance.IsVisible("UI-HeadUIPanel"))
+            raids.RemoveAll(Show);
     }
 
     /// <summary>Has a crop ripen at once, for diamonds.</summary>
@@ -43,6 +50,16 @@ public sealed class Fields : AbstractModule
     }
 
     private static Block? Plot(DBuildingInfo? info) => Building.FromIdGetBuilding(info?.Id ?? 0) as Block;
+
+    /// <summary>Shows over its plot who was there; answers whether the plot stands already.</summary>
+    private static bool Show(DBuildStealInfo raid)
+    {
+        if (Building.FromIdGetBuilding(raid.Buildid) is not Block plot)
+            return false;
+
+        plot.ShowUIBlock(raid);
+        return true;
+    }
 
     private static void PutAway()
     {
@@ -113,7 +130,8 @@ public sealed class Fields : AbstractModule
 
     private static void HasHarvested(SCSoilPlantMatureResult answer)
     {
-        if (Plot(answer.Info) is not { } plot)
+        // Who takes note of a raid has not cut anything.
+        if (answer.Type != PlainHarvest || Plot(answer.Info) is not { } plot)
             return;
 
         if (!answer.Result)

@@ -6,12 +6,17 @@ public static class Rendering
     // A camera may draw while another one is being prepared: each depth of calls has a queue of its own.
     private static readonly Stack<DrawQueue> spareQueues = [];
 
+    /// <summary>Late frames in a row, more or less, after which smooth edges are too much for a machine.</summary>
+    private const int TooSlow = 90;
+
+    private static int slowness;
+
     static Rendering() => Lighting.Reset();
 
     /// <summary>The window's picture; null without a window.</summary>
     public static RenderTexture? Screen => Device?.Screen;
 
-    /// <summary>Whether the edges of models are smoothed.</summary>
+    /// <summary>Whether the edges of models are smoothed. Without a graphics card that ends by itself when the frames come late.</summary>
     public static bool SmoothsEdges { get; set; } = true;
 
     /// <summary>How many bones may move a vertex, 4 or 2. Of more than that the heaviest count.</summary>
@@ -47,6 +52,17 @@ public static class Rendering
     {
         if (Screen is { } screen)
             File.WriteAllBytes(file, Pictures.EncodePng(Read(screen), screen.Width, screen.Height));
+    }
+
+    /// <summary>Hears of every frame whether it came in time.</summary>
+    internal static void TellPace(bool isLate)
+    {
+        if (!SmoothsEdges || Device is not { IsSoftware: true })
+            return;
+        // Now and then a frame is late whatever is drawn, as when a scene is loaded.
+        slowness = Math.Max(0, slowness + (isLate ? 1 : -3));
+        if (slowness > TooSlow)
+            SmoothsEdges = false;
     }
 
     internal static void Draw()

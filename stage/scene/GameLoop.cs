@@ -74,6 +74,7 @@ public sealed class GameLoop
     {
         // Counted from the last planned frame, so that small delays do not add up; after a long one it starts anew.
         nextFrame = Math.Max(nextFrame + 1.0 / Math.Max(1, Time.TargetFrameRate), Time.Clock.Seconds - 0.1);
+        Rendering.TellPace(isLate: Time.Clock.Seconds > nextFrame);
         Time.Clock.WaitUntil(nextFrame);
     }
 }

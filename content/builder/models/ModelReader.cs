@@ -11,7 +11,7 @@ internal sealed class ModelReader
     private readonly Dictionary<string, Color> colors = [];
     private readonly Stack<(int Indent, BoneSource Bone)> open = new();
     private readonly ModelShelf? shelf;
-    private float detail = 1;
+    private float detail = 1, usersDetail = 1;
     private int depth;
     private BoneSource? stand;
     private ClipSource? clip;
@@ -56,7 +56,7 @@ internal sealed class ModelReader
                 colors[line.Word("the colour's name")] = ReadColor(line);
                 break;
             case "detail":
-                detail = line.Value("the detail");
+                detail = line.Value("the detail") * usersDetail;
                 break;
             case "size":
                 model.Size = line.Value("the size");
@@ -97,7 +97,11 @@ internal sealed class ModelReader
             throw line.Problem($"there is no model \"{name}\" and there are no such movements");
         if (++depth > 8)
             throw line.Problem("the sources use each other without end");
+        // A figure that is always small can do with less detail than the one that it is a copy of.
+        var ownDetail = usersDetail;
+        usersDetail = detail;
         ReadText(Encoding.UTF8.GetString(source.Bytes), source.Place);
+        usersDetail = ownDetail;
         depth--;
         open.Clear();
         clip = null;

@@ -24,11 +24,11 @@ internal sealed unsafe class GlDevice : IDisposable
     {
         this.gl = gl;
         var name = gl.GetStringS(StringName.Renderer);
-        var isSoftware = name.Contains("llvmpipe") || name.Contains("softpipe");
+        IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe");
         // Without a graphics card, smooth edges take what some processors more can give.
-        Rendering.SmoothsEdges = !isSoftware || Environment.ProcessorCount >= 6;
+        Rendering.SmoothsEdges = !IsSoftware || Environment.ProcessorCount >= 6;
         state = new GlState(gl);
-        stream = new GlStream(gl, isSoftware);
+        stream = new GlStream(gl, IsSoftware);
         textures = new GlTextures(gl, stream);
         meshes = new GlMeshes(gl, stream);
         programs = new GlPrograms(gl);
@@ -42,6 +42,9 @@ internal sealed unsafe class GlDevice : IDisposable
 
     /// <summary>The window's picture while it is drawn.</summary>
     public RenderTexture Screen { get; private set; }
+
+    /// <summary>Whether the processor draws, for want of a graphics card.</summary>
+    public bool IsSoftware { get; }
 
     public int DrawCalls { get; set; }
 

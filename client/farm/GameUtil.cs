@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>Small rules of the game that many of its parts share.</summary>
+[ForScripts]
 public static partial class GameUtil
 {
     /// <summary>Tells the player that a feature is still closed.</summary>

@@ -1,3 +1,5 @@
+using BrixGame;
+
 namespace Plotmere;
 
 /// <summary>Mathematics in double precision for the map.</summary>
@@ -65,7 +67,7 @@ public static class Mathd
     /// <summary>The nearest whole number; the even one when two are equally near.</summary>
     public static double Round(double d) => Math.Round(d);
 
-    public static int CeilToInt(double d) => (int)Ceil(d);
+    [ForScripts] public static int CeilToInt(double d) => (int)Ceil(d);
 
     public static int FloorToInt(double d) => (int)Floor(d);
 

@@ -1,3 +1,5 @@
+using BrixGame;
+
 namespace Plotmere;
 
 /// <summary>The measures of the farm's grid, and the names that the map file uses.</summary>
@@ -22,16 +24,16 @@ public static class TiledConfig
     public const string ExpansionLandString = "OpenLevel";
 
     /// <summary>The index of a tree is its column times this, plus its row.</summary>
-    public static int ShiftSymbol = 1000;
+    [ForScripts] public static int ShiftSymbol = 1000;
 
     /// <summary>The index of a piece of land is made of its column, row, width and height, each times its own factor.</summary>
-    public static int ShiftSymbolLandXOffset = 10000000;
-    public static int ShiftSymbolLandYOffset = 10000;
-    public static int ShiftSymbolLandWidthOffset = 100;
+    [ForScripts] public static int ShiftSymbolLandXOffset = 10000000;
+    [ForScripts] public static int ShiftSymbolLandYOffset = 10000;
+    [ForScripts] public static int ShiftSymbolLandWidthOffset = 100;
 
     /// <summary>The size of a cell in pixels.</summary>
-    public static int CHIP_Width = 128;
-    public static int CHIP_Height = 64;
+    [ForScripts] public static int CHIP_Width = 128;
+    [ForScripts] public static int CHIP_Height = 64;
 
     /// <summary>The size of a cell in world units.</summary>
     public static float CHIP_Width_World = 1.28f;

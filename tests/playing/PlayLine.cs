@@ -33,7 +33,6 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
         ["shot"] = (1, 1),
         ["tree"] = (1, 1),
         ["stats"] = (1, 1),
-        ["within"] = (2, 2),
         ["open"] = (1, 1),
         ["restart"] = (0, 0),
         ["crash"] = (0, 0),

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.Json;
 using BrixGame;
 using msg;
 using Stage;
@@ -113,9 +112,6 @@ internal sealed class Player(PlaySession session, string folder)
             case "crash":
                 session.Crash();
                 break;
-            case "within":
-                Compare(line);
-                break;
             case "open":
                 session.Open(line);
                 break;
@@ -180,16 +176,6 @@ internal sealed class Player(PlaySession session, string folder)
             default:
                 throw line.Fault("the host does not know that");
         }
-    }
-
-    /// <summary>Holds one of the figures of the frames since the last "stats" against its limit.</summary>
-    private static void Compare(PlayLine line)
-    {
-        using var figures = JsonDocument.Parse(FrameStats.ToJson());
-        if (!figures.RootElement.TryGetProperty(line.Words[0], out var figure))
-            throw line.Fault("there is no such figure");
-        if (figure.GetDouble() > line.Value(1))
-            throw line.Fault($"it is {figure}");
     }
 
     private void Frames(float seconds)

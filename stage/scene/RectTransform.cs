@@ -92,6 +92,15 @@ public sealed class RectTransform : Transform
         SizeDelta = delta;
     }
 
+    /// <summary>Ties both corners anew in one step. One after the other, the size would change twice on the way.</summary>
+    public void SetAnchors(Vector2 min, Vector2 max)
+    {
+        if (anchorMin == min && anchorMax == max)
+            return;
+        (anchorMin, anchorMax) = (min, max);
+        Refresh();
+    }
+
     /// <summary>Fills the parent's rectangle, less a margin.</summary>
     public void Stretch(float margin = 0)
     {
@@ -129,7 +138,8 @@ public sealed class RectTransform : Transform
         Place(new Vector3(place, LocalPosition.Z));
 
         var next = new Rect(-pivot * size, size);
-        if (next == rect)
+        // A handle that only slides must not seem to grow by a rounding error.
+        if (Vector2.DistanceSquared(next.Min, rect.Min) + Vector2.DistanceSquared(next.Size, rect.Size) < 1e-6f)
             return;
         rect = next;
         foreach (var child in this)

@@ -110,6 +110,6 @@ public sealed class Scrollbar : Control, IDragHandler
         var (from, to) = (Vector2.Zero, Vector2.One);
         from[AlongAxis] = (IsReversed ? 1 - value : value) * (1 - HandleSize);
         to[AlongAxis] = from[AlongAxis] + HandleSize;
-        (handle.AnchorMin, handle.AnchorMax) = (from, to);
+        handle.SetAnchors(from, to);
     }
 }

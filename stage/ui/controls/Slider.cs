@@ -120,14 +120,14 @@ public sealed class Slider : Control, IDragHandler
                     from[AlongAxis] = share;
                 else
                     to[AlongAxis] = share;
-                (fill.AnchorMin, fill.AnchorMax) = (from, to);
+                fill.SetAnchors(from, to);
             }
         }
         if (HandleRect is { IsDestroyed: false } handle)
         {
             var (from, to) = (Vector2.Zero, Vector2.One);
             from[AlongAxis] = to[AlongAxis] = share;
-            (handle.AnchorMin, handle.AnchorMax) = (from, to);
+            handle.SetAnchors(from, to);
         }
     }
 }

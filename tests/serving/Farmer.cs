@@ -23,6 +23,7 @@ internal sealed class Farmer : IDisposable
         manager.Attach(this.socket);
         Session = manager.CreateSession(this.socket, new IPEndPoint(IPAddress.Loopback, port));
         Session.Arq.EventPacketReceived += Receive;
+        Session.Arq.EventKeepAlive += _ => Tell(new CSPing());
         Session.Rcp.EventPacketReceived += sender =>
         {
             foreach (RCP.Segment segment in sender.Rcp.Receive()!)

@@ -69,7 +69,7 @@ public static partial class FrameStats
           "texture_mb": {{TextureMb:f1}},
           "meshes": {{Meshes}},
           "programs": {{Programs}},
-          "managed_mb": {{GC.GetTotalMemory(false) / 1048576.0:f1}}
+          "managed_mb": {{GC.GetTotalMemory(true) / 1048576.0:f1}}
         }
         """);
 

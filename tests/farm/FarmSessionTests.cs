@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Tests.Playing;
 
@@ -14,6 +15,9 @@ public sealed partial class FarmSessionTests : IDisposable
         gone UI-Loading
         wait 1
         """;
+
+    /// <summary>The item that wheat is harvested as.</summary>
+    private const int Wheat = 101;
 
     private readonly Sessions sessions = new();
 
@@ -53,6 +57,38 @@ public sealed partial class FarmSessionTests : IDisposable
             Assert.Equal((file, ExpectedStages(file)), (file, Stages(file)));
     }
 
+    /// <summary>The sickle is faster than the server, which has no room for more wheat.</summary>
+    [Fact]
+    public void A_harvest_that_finds_no_room_stands_on_the_field_again()
+    {
+        sessions.Play($"""
+            {Start}
+            give {Wheat} 60
+            wait 0.5
+            tap 137,436
+            until UI-ZhongZhi/ShouHuo 2
+            wait 0.5
+            drag 216,585 187,461 137,436 87,461 137,486 1
+            reads UI-Tips/Lines/Template(Clone)/Text granary
+            wait 3
+            shot full.png
+            tree full.txt
+            """);
+        Assert.Equal(4, RipeWheat().Count(sessions.Read("full.txt")));
+    }
+
+    [Fact]
+    public void A_hundred_returns_to_the_farm_leave_nothing_behind()
+    {
+        var returns = string.Concat(Enumerable.Repeat("village relogin\nwait 0.4\n", 50));
+        sessions.Play($"{Start}\nvillage relogin\nwait 2\nstats first.json\n{returns}wait 2\nstats half.json\n{returns}wait 2\nstats last.json");
+
+        var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
+        foreach (var count in new[] { "objects", "textures", "meshes" })
+            Assert.Equal((count, (int)first[count]!), (count, (int)last[count]!));
+        Assert.InRange((double)last["managed_mb"]!, 1, (double)half["managed_mb"]! * 1.15);
+    }
+
     /// <summary>The stage of both plots after the time that has passed, however long the starts have taken.</summary>
     private string ExpectedStages(string file)
     {
@@ -63,8 +99,13 @@ public sealed partial class FarmSessionTests : IDisposable
     }
 
     /// <summary>The stages of what was sown; the wheat that a farm begins with is ripe.</summary>
-    private string Stages(string file) => string.Concat(Wheat().Matches(sessions.Read(file)).Skip(4).Select(static crop => crop.Groups[1].Value));
+    private string Stages(string file) => string.Concat(WheatStage().Matches(sessions.Read(file)).Skip(4).Select(static crop => crop.Groups[1].Value));
+
+    private JsonNode Stats(string file) => JsonNode.Parse(sessions.Read(file))!;
 
     [GeneratedRegex(@"crop-wheat-(\d)")]
-    private static partial Regex Wheat();
+    private static partial Regex WheatStage();
+
+    [GeneratedRegex("crop-wheat-4")]
+    private static partial Regex RipeWheat();
 }

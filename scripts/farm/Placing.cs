@@ -15,6 +15,7 @@ public sealed class Placing : AbstractModule
 
     private static Building? held;
     private static bool isStored;
+    private static Vector2 finger;
 
     public override void Start()
     {
@@ -31,6 +32,9 @@ public sealed class Placing : AbstractModule
         };
     }
 
+    // The farm may move under a finger that rests at the edge of the screen.
+    public override void Update() => held?.UIScreenDrag(finger);
+
     /// <summary>Takes a building out of the list.</summary>
     /// <param name="fromStorage">The player has one that he put away.</param>
     public static void PickUp(ConfBuildingBasics conf, bool fromStorage, Vector2 pixels)
@@ -44,7 +48,11 @@ public sealed class Placing : AbstractModule
         Move(pixels);
     }
 
-    public static void Move(Vector2 pixels) => held?.UIScreenDrag(pixels);
+    public static void Move(Vector2 pixels)
+    {
+        finger = pixels;
+        held?.UIScreenDrag(pixels);
+    }
 
     /// <summary>Lets go of it. Answers whether it may stand there.</summary>
     public static bool Release()

@@ -20,6 +20,8 @@ public static class FarmGame
         modules.AddModule(new HomecomingMod(homestead, wilderness));
         modules.AddModule(homestead);
         modules.AddModule(wilderness);
+        modules.AddModule(new Visits(homestead, wilderness));
+        modules.AddModule(new Friends());
         modules.AddModule(new Fields());
         modules.AddModule(new Workshops());
         modules.AddModule(new Patience());

@@ -7,6 +7,9 @@ namespace BrixGame;
 /// <summary>The buildings of the player's farm, as the server tells of them.</summary>
 public sealed class Homestead : AbstractModule
 {
+    /// <summary>Whether the farm that is shown is the player's own.</summary>
+    private static bool isHome = true;
+
     public override void Start()
     {
         Events.Building.BuildingDrag += Move;
@@ -29,12 +32,16 @@ public sealed class Homestead : AbstractModule
                 Building.updateList[i].Update();
         }
 
+        if (!isHome)
+            TendOthersCrops();
         ParticleCacheMgr.Instance.Update();
     }
 
     /// <summary>Puts up a whole farm in the place of the last one.</summary>
-    public void Show(List<DBuildingInfo> records)
+    /// <param name="isOwn">Others' farms can only be looked at.</param>
+    public void Show(List<DBuildingInfo> records, bool isOwn = true)
     {
+        isHome = isOwn;
         Building.ClearAllBuilding();
         GameUtil.ClearCropSnInfo();
         foreach (var record in records)
@@ -49,7 +56,7 @@ public sealed class Homestead : AbstractModule
             return null;
         }
 
-        var building = Make(conf, record);
+        var building = isHome ? Make(conf, record) : MakeOthers(conf);
         building.Rotate = record.IsDir;
         building.ObjectId = record.Id;
         building.SetPosition(record.Pos?.X ?? 0, record.Pos?.Y ?? 0);
@@ -58,7 +65,8 @@ public sealed class Homestead : AbstractModule
         if (building is Block plot && record.Farm is { FarmerId: > 0 } crop)
         {
             plot.CreateCrop(crop);
-            GameUtil.PlantingCropSn(crop.FarmerId);
+            if (isHome)
+                GameUtil.PlantingCropSn(crop.FarmerId);
         }
 
         if (building is Pen pen)
@@ -92,6 +100,21 @@ public sealed class Homestead : AbstractModule
         if (record.DoneTime < 0)
             building.SetInvalidBuild();
         return building;
+    }
+
+    private static Building MakeOthers(ConfBuildingBasics conf) => (BuildingFunctionEnum)conf.FunctionType switch
+    {
+        BuildingFunctionEnum.Block => new Block(conf, false),
+        BuildingFunctionEnum.Incubation => new Pen(conf) { IsSelf = false },
+        BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, false),
+        _ => new Building(conf) { IsSelf = false },
+    };
+
+    /// <summary>Only the player's own plots are in the list of plots.</summary>
+    private static void TendOthersCrops()
+    {
+        foreach (var building in Building.buildDic.Values)
+            (building as Block)?.UpdateCropState();
     }
 
     private static Building? Find(DBuildingInfo? info) => Building.FromIdGetBuilding(info?.Id ?? 0);

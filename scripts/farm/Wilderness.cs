@@ -13,6 +13,7 @@ public sealed class Wilderness : AbstractModule
     private readonly List<ObstacleItem> hidden = [];
 
     private int openedPieces;
+    private bool isHome;
 
     private static TiledMod Grid => TiledMod.GetInstance();
 
@@ -26,8 +27,10 @@ public sealed class Wilderness : AbstractModule
     /// <summary>Lays out what the player has left of it.</summary>
     /// <param name="cleared">The trees and rocks that are gone.</param>
     /// <param name="opened">The pieces of land that are open.</param>
-    public void Show(List<int> cleared, List<int> opened)
+    /// <param name="isOwn">On others' farms it can only be looked at.</param>
+    public void Show(List<int> cleared, List<int> opened, bool isOwn = true)
     {
+        isHome = isOwn;
         openedPieces = opened.Count;
         foreach (var piece in Grid.InitObstacleLandInfo(Kinds(areLand: true), opened))
             PutUp(piece);
@@ -75,7 +78,7 @@ public sealed class Wilderness : AbstractModule
 
     private void PutUp(ObstacleItem item)
     {
-        var obstacle = new Obstacle(item, this) { ObjectId = item.Index };
+        var obstacle = new Obstacle(item, this) { IsSelf = isHome, ObjectId = item.Index };
         obstacle.SetPosition(item.PosX, item.PosY);
         Curtain.Await(obstacle);
         obstacle.OnLoad();

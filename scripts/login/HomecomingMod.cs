@@ -55,6 +55,7 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
         Functions.UI.ShowUI(MainUI.Template);
         Functions.UI.ShowUI(TipsUI.Template);
         Functions.UI.ShowUI(HandUI.Template);
+        Functions.UI.ShowUI(Visits.Clouds);
         Curtain.Open();
     }
 

@@ -20,13 +20,14 @@ public sealed class MainUI : UILogicBase
         (FunctionKind.Raids, "icon-shield.png", "UI-chongwu", null),
         (FunctionKind.Achievements, "icon-trophy.png", "UI-ChengJiu", null),
         (FunctionKind.Mail, "icon-mail.png", "UI-Mail", null),
+        (null, "icon-friends.png", NeighboursUI.Template, null),
         (null, "icon-gear.png", Profile, true),
     ];
 
     private GameLabel? name, level, coins, diamonds;
     private GameImage? face;
     private GameProgressBar? experience;
-    private GameUIComponent? star, coin, diamond, badge;
+    private GameUIComponent? star, coin, diamond, badge, build, menu;
     private DepotChip? granary, goods;
 
     private static PlayerInfo Player => PlayerInfo.Instance;
@@ -49,10 +50,12 @@ public sealed class MainUI : UILogicBase
         granary = Make<DepotChip>("Granary");
         goods = Make<DepotChip>("Goods");
         badge = Make<GameUIComponent>("Build:Badge");
-        Make<GameButton>("Build")?.AddClickCallBack(OpenBuildings);
+        build = Make<GameButton>("Build");
+        build?.AddClickCallBack(OpenBuildings);
         if (BrixRootCore.ResMgr.HasAsset(Profile))
             Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile));
-        MakeMenu(Make<GameUIContainer>("Menu")!);
+        menu = Make<GameUIContainer>("Menu");
+        MakeMenu((GameUIContainer)menu!);
     }
 
     public override void OnShow(object? param)
@@ -64,6 +67,7 @@ public sealed class MainUI : UILogicBase
         Events.PlayerInfoEvent.PlayerExpChange += ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange += ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange += ShowDiamonds;
+        Events.Game.PlayerHomeChange += ComeOrGo;
         Events.MainUILogic.AddExpBYUItween += LandExperience;
         Events.MainUILogic.AddCoinBYUItween += LandCoins;
         Events.MainUILogic.AddDiamondBYUItween += LandDiamonds;
@@ -88,6 +92,7 @@ public sealed class MainUI : UILogicBase
         Events.PlayerInfoEvent.PlayerExpChange -= ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange -= ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange -= ShowDiamonds;
+        Events.Game.PlayerHomeChange -= ComeOrGo;
         Events.MainUILogic.AddExpBYUItween -= LandExperience;
         Events.MainUILogic.AddCoinBYUItween -= LandCoins;
         Events.MainUILogic.AddDiamondBYUItween -= LandDiamonds;
@@ -114,6 +119,13 @@ public sealed class MainUI : UILogicBase
                 entry.Add<CheckFuncOpen>().Sn = (int)kind;
             menu.Make<MenuButton>(entry)!.Show(icon, screen, page);
         }
+    }
+
+    /// <summary>On others' farms there is nothing to build.</summary>
+    private void ComeOrGo(bool isHome)
+    {
+        build?.Visible = isHome;
+        menu?.Visible = isHome;
     }
 
     private void ShowName(string text) => name?.Text = text;

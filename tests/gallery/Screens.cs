@@ -69,8 +69,14 @@ internal sealed class Screens : ITestScene
             Listen("Picture", () => Alert.Show("A friend has sent you a present. Would you like to open it?", null, iconName: "icon-gift.png"));
             Listen("Flag", () => ShowFrameByPanel("UI-ShengQi", withBg: true));
             Listen("Letter", () => BrixGame.Functions.UI.ShowUI("Letter-Demo", withbg: true));
-            Listen("Clouds", () => BrixGame.Functions.UI.ShowUI("Animation-Cloud"));
+            Listen("Clouds", CloseClouds);
             Listen("Reward", SendRewards);
+        }
+
+        private static void CloseClouds()
+        {
+            BrixGame.Functions.UI.ShowUI("Animation-Cloud");
+            TimerMod.SetTimeout(static () => BrixGame.Events.UICloud.PlayCloudTweenAni.SafeInvoke(true), 0.02f);
         }
 
         private static void SendRewards()

@@ -23,6 +23,8 @@ public sealed class Pen : Building
 
     public override bool NeedUpdate { get => true; set { } }
 
+    public override bool NeedUpdateInNeighbor { get => true; set { } }
+
     public bool HasReady => animals.Exists(static animal => animal.IsReady);
 
     public bool HasHungry => animals.Exists(static animal => animal.IsHungry);
@@ -40,7 +42,8 @@ public sealed class Pen : Building
     {
         foreach (var animal in animals)
             animal.Live(Position);
-        bubble.Show(HasReady ? Kind.GrowIcon : HasHungry && GameUtil.GetItemCount(Kind.EatSn) > 0 ? GameUtil.GetItemIcon(Kind.EatSn) : "");
+        if (IsSelf)
+            bubble.Show(HasReady ? Kind.GrowIcon : HasHungry && GameUtil.GetItemCount(Kind.EatSn) > 0 ? GameUtil.GetItemIcon(Kind.EatSn) : "");
     }
 
     public override void ClickBuilding()

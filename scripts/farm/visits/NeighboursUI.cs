@@ -1,0 +1,41 @@
+using msg;
+
+namespace BrixGame;
+
+/// <summary>The people of the village. A tap on one of them leads to his farm.</summary>
+[UILogicHandler(Template)]
+public sealed class NeighboursUI : UILogicBase
+{
+    public const string Template = "UI-Neighbours";
+
+    private GameUIContainer? people;
+    private List<DFriendInfo> strangers = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        AutoDestroy = false;
+        people = Make<GameUIContainer>("Sheet:People:Viewport:Content");
+        SetCloseBtnID("Sheet:Close");
+        Server.On<SCFriendRecommandList>(answer =>
+        {
+            strangers = answer.RecomlistList ?? [];
+            Fill();
+        });
+    }
+
+    public override void OnShow(object? param)
+    {
+        base.OnShow(param);
+        Server.Send(new CSFriendRecommend());
+        Fill();
+    }
+
+    private void Fill()
+    {
+        var all = Friends.All.Concat(strangers).DistinctBy(static person => person.HumanId).ToList();
+        people?.EnsureSize<NeighbourCard>(all.Count);
+        for (var i = 0; i < all.Count; i++)
+            people?.GetChild<NeighbourCard>(i)?.Show(all[i]);
+    }
+}

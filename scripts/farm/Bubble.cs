@@ -1,25 +1,36 @@
+using System.Numerics;
 using Stage;
 
 namespace BrixGame;
 
-/// <summary>A bubble over a building: a picture of what it gives or wants. A tap on it is one on the building.</summary>
-public sealed class Bubble(Building building)
+/// <summary>A bubble over something on the farm: a picture of what it gives or wants. A tap on it is one on the building.</summary>
+/// <param name="thing">The building itself, or somebody who lives there.</param>
+/// <param name="height">How far above its place the bubble stands, in canvas units.</param>
+/// <param name="size">As a share of the usual one.</param>
+public sealed class Bubble(Building building, MapBaseEntity thing, float height, float size)
 {
     private const string Template = "Head-AnimalHungryTips";
+
+    /// <summary>Seconds in which a bubble bursts.</summary>
+    private const float Farewell = 0.9f;
 
     private AnimalHungryTips? widget;
     private bool isComing, isGone;
     private string shown = "";
 
+    public Bubble(Building building) : this(building, building, 112, 1)
+    {
+    }
+
     /// <param name="icon">None if empty.</param>
     public void Show(string icon)
     {
-        if (icon == shown || !building.DisplayObj)
+        if (icon == shown || !thing.DisplayObj)
             return;
 
         shown = icon;
         if (icon.Length == 0)
-            Release();
+            Leave();
         else if (widget is not null)
             widget.SetShowTipsIcon(icon);
         else if (Functions.UI.GetHeadUI.SafeInvoke(typeof(AnimalHungryTips)) is AnimalHungryTips free)
@@ -31,20 +42,21 @@ public sealed class Bubble(Building building)
         }
     }
 
-    /// <summary>The building leaves the farm.</summary>
+    /// <summary>What it belongs to leaves the farm.</summary>
     public void Dispose()
     {
         isGone = true;
-        Release();
+        if (Take() is { } last)
+            Free(last);
     }
 
-    private void Receive(string name, StageObject? thing)
+    private void Receive(string name, StageObject? loaded)
     {
         isComing = false;
-        if (isGone || shown.Length == 0 || thing is not SceneObject loaded)
-            DisplayObjCacheMgr.Instance.ReleaseAsset(name, thing);
+        if (isGone || shown.Length == 0 || loaded is not SceneObject bubble)
+            DisplayObjCacheMgr.Instance.ReleaseAsset(name, loaded);
         else
-            Hang(GameUIComponent.Make<AnimalHungryTips>(loaded, null, null)!);
+            Hang(GameUIComponent.Make<AnimalHungryTips>(bubble, null, null)!);
     }
 
     private void Hang(AnimalHungryTips free)
@@ -53,7 +65,7 @@ public sealed class Bubble(Building building)
         Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
         {
             ActorID = building.ObjectId,
-            BindPoint = building.DisplayObj!.Transform,
+            BindPoint = thing.DisplayObj!.Transform,
             TemplateType = typeof(AnimalHungryTips),
             UiCommpoent = widget,
             HeadLayer = HeadLayer.Low,
@@ -61,6 +73,8 @@ public sealed class Bubble(Building building)
         });
         widget.AddClickCallBack(Answer);
         widget.SetShowTipsIcon(shown);
+        widget.SetPosition(0, height);
+        widget.SetScale(new Vector3(size));
         widget.SetShow();
         widget.PlayShowTips();
     }
@@ -71,13 +85,22 @@ public sealed class Bubble(Building building)
         building.ClickBuilding();
     }
 
-    private void Release()
+    private void Leave()
     {
-        if (widget is null)
+        if (Take() is not { } last)
             return;
 
-        widget.RemoveClickCallBack(Answer);
-        Functions.UI.FreeHeadUIComponent.SafeInvoke(building.ObjectId, widget);
-        widget = null;
+        last.PlayHideTips();
+        TimerMod.SetTimeout(() => Free(last), Farewell);
     }
+
+    private AnimalHungryTips? Take()
+    {
+        var last = widget;
+        widget = null;
+        last?.RemoveClickCallBack(Answer);
+        return last;
+    }
+
+    private void Free(AnimalHungryTips last) => Functions.UI.FreeHeadUIComponent.SafeInvoke(building.ObjectId, last);
 }

@@ -19,7 +19,8 @@ public sealed class FarmHand(FarmView view) : AbstractModule
 
     private static Building? Under(TouchGesture gesture)
     {
-        var building = Building.GetBuildingByObject(gesture.PickedObject);
+        // Whoever touches an animal means its pen.
+        var building = Pen.Of(gesture.PickedObject, out _) ?? Building.GetBuildingByObject(gesture.PickedObject);
         // Plots lie close together: the one in whose earth the finger is counts, not the one whose picture reaches there.
         if (building is Block)
             return Building.blockListSet.Find(plot => plot.CheckDragOper(gesture.ClickPoint, gesture.ClickPoint)) ?? building;
@@ -44,6 +45,8 @@ public sealed class FarmHand(FarmView view) : AbstractModule
         Events.Game.ClearOperationUI.SafeInvoke();
         SelectBuilding.LockSelectBuilding(building);
         building?.ClickBuilding();
+        _ = Pen.Of(gesture.PickedObject, out var animal);
+        animal?.Enjoy();
     }
 
     private void Lift(TouchGesture gesture)

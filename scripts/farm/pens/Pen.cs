@@ -1,8 +1,9 @@
 using msg;
+using Stage;
 
 namespace BrixGame;
 
-/// <summary>A pen with its animals. A bubble over it tells what they give or want.</summary>
+/// <summary>A pen with its animals. A bubble over it tells what they have to give.</summary>
 public sealed class Pen : Building
 {
     private readonly List<PenAnimal> animals = [];
@@ -29,13 +30,29 @@ public sealed class Pen : Building
 
     public bool HasHungry => animals.Exists(static animal => animal.IsHungry);
 
+    /// <summary>The pen in which a picked object lives, and who it is; none for everything else.</summary>
+    public static Pen? Of(SceneObject? picked, out PenAnimal? who)
+    {
+        who = null;
+        if (BrixGame.Animal.GetAnimalByObject(picked) is not { } animal)
+            return null;
+
+        foreach (var building in buildDic.Values)
+        {
+            if (building is Pen pen && (who = pen.animals.Find(one => one.Is(animal))) is not null)
+                return pen;
+        }
+
+        return null;
+    }
+
     /// <summary>Puts an animal in, or tells how it is now.</summary>
     public void Show(DFeedInfo info)
     {
         if (info.AnimalId < animals.Count)
             animals[info.AnimalId].Apply(info);
         else
-            animals.Add(new PenAnimal(Animal, info));
+            animals.Add(new PenAnimal(this, info));
     }
 
     public override void Update()
@@ -43,7 +60,7 @@ public sealed class Pen : Building
         foreach (var animal in animals)
             animal.Live(Position);
         if (IsSelf)
-            bubble.Show(HasReady ? Kind.GrowIcon : HasHungry && GameUtil.GetItemCount(Kind.EatSn) > 0 ? GameUtil.GetItemIcon(Kind.EatSn) : "");
+            bubble.Show(HasReady ? Kind.GrowIcon : "");
     }
 
     public override void ClickBuilding()

@@ -1,33 +1,58 @@
 using System.Numerics;
 using msg;
+using Stage;
 
 namespace BrixGame;
 
-/// <summary>An animal in its pen: it walks about, eats, and waits for somebody to take what it gives.</summary>
-public sealed class PenAnimal : Animal
+/// <summary>An animal in its pen: it walks about, eats, sleeps, and waits for somebody to take what it gives.</summary>
+public sealed class PenAnimal
 {
     /// <summary>Units a second.</summary>
-    private const float Pace = 0.35f;
+    private const float Pace = 0.3f;
 
-    /// <summary>Seconds for which it stays in a place.</summary>
-    private const float ShortestRest = 2, LongestRest = 7;
+    /// <summary>How far it strays from its own corner of the pen.</summary>
+    private const float Range = 0.2f;
 
-    /// <summary>Seconds for which it eats, and for which it thanks.</summary>
-    private const float Meal = 5, Thanks = 1.1f;
+    /// <summary>Seconds for which it eats what it is given, for which it thanks, and for which it enjoys company.</summary>
+    private const float Meal = 5, Thanks = 1.1f, Joy = 0.8f;
+
+    /// <summary>Seconds for which it tells that it is hungry.</summary>
+    private const float Complaint = 5;
+
+    /// <summary>The clip among those of a mood with which it walks.</summary>
+    private const int Walking = 1;
+
+    /// <summary>The parts of the figures that are seen only at times: what the animal gives, and what it eats.</summary>
+    private const string Produce = "produce", Feed = "feed";
+
+    /// <summary>Where each has its corner: the shed and the trough are in the way elsewhere.</summary>
+    private static readonly Vector2[] corners = [new(0.1f, -0.24f), new(-0.52f, -0.3f), new(0.66f, -0.28f), new(0.08f, -0.56f), new(0.94f, -0.08f), new(-0.98f, -0.08f)];
 
     private static readonly Random dice = new();
 
+    private readonly Animal body;
     private readonly ConfAnimalType kind;
+    private readonly ConfAnimalAI nature;
+    private readonly Bubble bubble;
+    private readonly string meal;
+    private readonly Vector2 corner;
     private Vector2 place, target;
-    private float readyAt, busyUntil, restUntil;
+    private float readyAt, busyUntil, eatsUntil, complainsAt;
+    private bool isWalking, wasReady;
+    private SceneObject? produce, feed;
 
-    public PenAnimal(ConfAnimalType kind, DFeedInfo info)
+    public PenAnimal(Pen pen, DFeedInfo info)
     {
-        this.kind = kind;
-        place = target = Somewhere();
+        kind = pen.Animal;
+        nature = ConfAnimalAI.Get(kind.AI)!;
+        meal = GameUtil.GetItemIcon(pen.Kind.EatSn);
+        corner = place = corners[info.AnimalId % corners.Length];
+        complainsAt = TimeUtil.RealtimeSinceStartup + nature.ActRandomEnd * dice.NextSingle();
+        var box = kind.ColliderInfo;
+        body = new Animal { ColliderCenter = new Vector3(box[0], box[1], box[2]), ColliderSize = new Vector3(box[3], box[4], box[5]) };
+        bubble = new Bubble(pen, body, height: 66, size: 0.72f);
         Apply(info);
-        ColliderSize = Vector3.Zero;
-        AnimalName = kind.BuildingModel_feed;
+        body.SetAnimalRes(kind.BuildingModel_feed);
     }
 
     public bool IsHungry { get; private set; }
@@ -41,6 +66,11 @@ public sealed class PenAnimal : Animal
     /// <summary>Seconds until it has something to give.</summary>
     public float Left => readyAt - TimeUtil.RealtimeSinceStartup;
 
+    /// <summary>The middle of its figure.</summary>
+    public Vector3 Position => body.Position + new Vector3(0, kind.Height / 2, 0);
+
+    public bool Is(Animal animal) => animal == body;
+
     public void Apply(DFeedInfo info)
     {
         (IsHungry, IsWaiting) = (info.GrowTime < 0, false);
@@ -51,53 +81,88 @@ public sealed class PenAnimal : Animal
     {
         IsWaiting = true;
         Do(kind.feedAniName[0], Meal);
+        eatsUntil = busyUntil;
     }
 
     public void Thank() => Do(kind.harvestingAniName, Thanks);
 
+    /// <summary>Somebody has touched it.</summary>
+    public void Enjoy() => Do(kind.ClickAniName, Joy);
+
     /// <summary>One frame in its pen.</summary>
     public void Live(Vector3 pen)
     {
-        // Who is lower on the screen stands in front; all of them stand in front of their pen.
-        Position = pen + new Vector3(place, (place.Y - 1) * 0.01f);
         var now = TimeUtil.RealtimeSinceStartup;
-        if (now < busyUntil)
-            return;
+        if (now >= busyUntil || (IsReady && !wasReady))
+            Decide(now);
+        if (isWalking)
+            Walk();
 
-        if (IsReady)
-            Play(kind.canharvestAniName[0]);
-        else if (now < restUntil)
-            Play(IsHungry ? kind.hungerAniName[0] : kind.StandAniName);
-        else
-            Walk(now);
+        // Who is lower on the screen stands in front; all of them stand in front of their pen.
+        body.Position = pen + new Vector3(place, (place.Y - 1) * 0.01f);
+        produce ??= body.DisplayObj?.Child(Produce);
+        feed ??= body.DisplayObj?.Child(Feed);
+        Show(produce, IsReady);
+        Show(feed, now < eatsUntil);
+        Complain(now);
+    }
+
+    public void Dispose()
+    {
+        bubble.Dispose();
+        // Others get the figure as it was.
+        Show(produce, false);
+        Show(feed, false);
+        body.Dispose();
+    }
+
+    private static void Show(SceneObject? part, bool visible)
+    {
+        if (part is not null && part.ActiveSelf != visible)
+            part.SetActive(visible);
     }
 
     private void Do(string clip, float seconds)
     {
-        Play(clip);
+        isWalking = false;
+        body.Play(clip);
         busyUntil = TimeUtil.RealtimeSinceStartup + seconds;
     }
 
-    private void Walk(float now)
+    private void Decide(float now)
+    {
+        wasReady = IsReady;
+        var clips = IsReady ? kind.canharvestAniName : IsHungry ? kind.hungerAniName : kind.feedAniName;
+        // One time in a few it only stands and looks.
+        var choice = IsReady ? 0 : dice.Next(clips.Length + 1);
+        Do(choice < clips.Length ? clips[choice] : kind.StandAniName, float.Lerp(nature.ActRandomStart, nature.ActRandomEnd, dice.NextSingle()));
+        if (choice != Walking)
+            return;
+
+        isWalking = true;
+        target = corner + Range * new Vector2(2 * dice.NextSingle() - 1, dice.NextSingle() - 0.5f);
+        body.Scale = new Vector3(target.X < place.X ? -1 : 1, 1, 1);
+    }
+
+    private void Walk()
     {
         var way = target - place;
         var step = Pace * TimeUtil.DeltaTime;
-        if (way.Length() <= step)
+        if (way.Length() > step)
         {
-            target = Somewhere();
-            restUntil = now + float.Lerp(ShortestRest, LongestRest, dice.NextSingle());
+            place += Vector2.Normalize(way) * step;
             return;
         }
 
-        place += Vector2.Normalize(way) * step;
-        Scale = new Vector3(way.X < 0 ? -1 : 1, 1, 1);
-        Play(kind.feedAniName[^1]);
+        // It is there: on to something else.
+        busyUntil = 0;
     }
 
-    /// <summary>A place in the open half of the pen.</summary>
-    private static Vector2 Somewhere()
+    private void Complain(float now)
     {
-        var (across, along) = (dice.NextSingle() - 0.5f, dice.NextSingle() - 0.5f);
-        return new Vector2((across + along) * 0.9f - 0.25f, (across - along) * 0.45f - 0.25f);
+        var isUnhappy = IsHungry && !IsWaiting;
+        bubble.Show(isUnhappy && now >= complainsAt ? meal : "");
+        if (isUnhappy && now > complainsAt + Complaint)
+            complainsAt = now + nature.tipsInterval + nature.tipsRandomInterval * dice.NextSingle();
     }
 }

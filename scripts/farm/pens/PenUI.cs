@@ -5,7 +5,7 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>The trays for work with the animals: a bag of feed, the basket for what they give, and one more animal for coins.</summary>
+/// <summary>What the animals of a pen need, and the trays for it: a bag of feed, and the basket for what they give.</summary>
 [UILogicHandler(Template)]
 public sealed class PenUI : UILogicBase
 {
@@ -14,11 +14,21 @@ public sealed class PenUI : UILogicBase
     /// <summary>How far from an animal a stroke may pass, in units of the farm.</summary>
     private const float Reach = 0.35f;
 
+    /// <summary>The band of the screen in which the pen is seen, in canvas units.</summary>
+    private const float HalfWidth = 130, Top = 960, Bottom = 720;
+
+    /// <summary>From the middle of the screen to the trays, when both are there.</summary>
+    private const float Aside = 118;
+
+    /// <summary>Seconds between the thing that an animal gives and what the player learns from it.</summary>
+    private const float StarDelay = 0.5f;
+
+    private static readonly float experienceShare = float.Parse(ConfParam.Get("PRODUCE_EXP_PERCENT")!.value, CultureInfo.InvariantCulture) / 100;
+
     private OperationBase? feeding, gathering;
     private PenTool? feed;
-    private GameUIComponent? buy;
-    private GameImage? newcomer;
-    private GameLabel? price;
+    private GameUIComponent? list;
+    private GameUIContainer? slots;
     private Pen? pen;
 
     /// <summary>Whether the present drag has met an animal.</summary>
@@ -30,17 +40,16 @@ public sealed class PenUI : UILogicBase
     {
         base.OnInit();
         AutoDestroy = false;
+        NeedUpdateByFrame = true;
         (feeding, feed) = MakeTray(Feed, FeedAlong);
         (gathering, _) = MakeTray(Basket, GatherAlong);
-        buy = Make<GameButton>("Buy");
-        buy?.AddClickCallBack(Buy);
-        newcomer = Make<GameImage>("Buy:Icon");
-        price = Make<GameLabel>("Buy:Price:Text");
+        list = Make<GameUIComponent>("Animals");
+        slots = Make<GameUIContainer>("Animals:Slots");
         Events.Game.ClearOperationUI += () => CloseFrame();
-        Events.Building.ClearAllBuilding += () => pen = null;
+        Events.Building.ClearAllBuilding += () => CloseFrame();
         Server.On<SCFeedGrow>(HasGathered);
-        Server.On<SCFeedEat>(static answer => Find(answer.BuildId)?.Show(answer.Info!));
-        Server.On<SCFeedSpeed>(static answer => Find(answer.BuildId)?.Show(answer.Info!));
+        Server.On<SCFeedEat>(answer => Apply(answer.BuildId, answer.Info));
+        Server.On<SCFeedSpeed>(answer => Apply(answer.BuildId, answer.Info));
         Server.On<SCFeedCreate>(HasBought);
     }
 
@@ -48,10 +57,9 @@ public sealed class PenUI : UILogicBase
     {
         base.OnShow(param);
         pen = (Pen)param!;
-        ShowTools();
-        ShowNewcomer();
-        if (!pen.HasReady && !pen.HasHungry && pen.Animals.Count > 0)
-            OfferHurry();
+        hasWorked = false;
+        GameUtil.MoveBuildToSceneCenter(pen, HalfWidth, Top, Bottom);
+        ShowNeeds();
     }
 
     public override void OnHide()
@@ -61,7 +69,33 @@ public sealed class PenUI : UILogicBase
         gathering?.InterruptDragEnd();
     }
 
+    public override void Update()
+    {
+        base.Update();
+        var hasChanged = false;
+        for (var i = 0; i < slots?.ChildCount; i++)
+            hasChanged |= slots.GetChild<AnimalSlot>(i)?.Count() ?? false;
+        if (hasChanged && !hasWorked)
+            ShowNeeds();
+    }
+
     private static Pen? Find(long id) => Building.FromIdGetBuilding(id) as Pen;
+
+    /// <summary>Whether a stroke passes near a place.</summary>
+    private static bool Meets(Vector3 from, Vector3 to, Vector3 place)
+    {
+        var (start, way) = (new Vector2(from.X, from.Y), new Vector2(to.X - from.X, to.Y - from.Y));
+        var point = new Vector2(place.X, place.Y) - start;
+        var along = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point, way) / way.LengthSquared(), 0, 1);
+        return Vector2.Distance(point, way * along) < Reach;
+    }
+
+    private static void Place(OperationBase? tray, bool isNeeded, float x)
+    {
+        tray?.ShowDragItemRootUI();
+        tray?.DragItemRoot?.X = x;
+        tray?.Visible = isNeeded;
+    }
 
     private (OperationBase? Tray, PenTool? Tool) MakeTray(string id, Action<Vector3, Vector3> stroke)
     {
@@ -78,58 +112,50 @@ public sealed class PenUI : UILogicBase
         return (tray, tool);
     }
 
-    private void ShowTools()
+    private void ShowNeeds()
     {
         var (isReady, isHungry) = (pen!.HasReady, pen.HasHungry);
-        gathering?.ShowDragItemRootUI();
-        gathering?.Visible = isReady;
-        feeding?.ShowDragItemRootUI();
-        feeding?.Visible = isHungry && !isReady;
+        var aside = isReady && isHungry ? Aside : 0;
+        Place(gathering, isReady, -aside);
+        Place(feeding, isHungry, aside);
         feed?.Show(GameUtil.GetItemIcon(pen.Kind.EatSn), GameUtil.GetItemCount(pen.Kind.EatSn));
-    }
 
-    private void ShowNewcomer()
-    {
-        buy?.Visible = pen!.Animals.Count < pen.Kind.MaxNum;
-        newcomer?.Sprite = pen!.Animal.IconName;
-        var cost = pen!.Kind.CostNum.ToString(CultureInfo.InvariantCulture);
-        price?.Text = pen.Kind.CostNum > GameUtil.GetItemCount(pen.Kind.CostSn) ? GameConst.MissingCountColor + cost + GameConst.MissingCountColorEnd : cost;
-    }
-
-    /// <summary>All animals are busy: the next one to be ready can be made to hurry.</summary>
-    private void OfferHurry()
-    {
-        var next = 0;
-        for (var i = 1; i < pen!.Animals.Count; i++)
+        list?.Visible = true;
+        var count = pen.Animals.Count;
+        slots?.EnsureSize<AnimalSlot>(Math.Min(count + 1, pen.Kind.MaxNum));
+        for (var i = 0; i < slots?.ChildCount; i++)
         {
-            if (pen.Animals[i].Left < pen.Animals[next].Left)
-                next = i;
+            var number = i;
+            if (i < count)
+                slots.GetChild<AnimalSlot>(i)?.Show(pen.Animals[i], pen, () => Server.Send(new CSFeedSpeed { BuildId = pen.ObjectId, AnimalId = number }));
+            else
+                slots.GetChild<AnimalSlot>(i)?.ShowForSale(pen, () => Server.Send(new CSFeedCreate { BuildId = pen.ObjectId }));
         }
-
-        var (id, left) = (pen.ObjectId, pen.Animals[next].Left);
-        Events.MainUILogic.ShowAcceleratePage.SafeInvoke(new CommonSpeedUpConfig
-        {
-            position = SceneStaticData.MainCamera!.WorldToScreen(pen.Position),
-            buildId = id,
-            name = pen.Animal.Name,
-            time = left,
-            totalTime = pen.Kind.Time,
-            diamond = GameUtil.GetAddSpeedspend(left, pen.Kind.Time),
-            ClickDoAction = () => Server.Send(new CSFeedSpeed { BuildId = id, AnimalId = next }),
-        });
     }
 
-    private void Buy(SceneObject sender) => Server.Send(new CSFeedCreate { BuildId = pen!.ObjectId });
+    private void Apply(long home, DFeedInfo? info)
+    {
+        if (Find(home) is not { } where || info is null)
+            return;
+
+        where.Show(info);
+        Refresh(where);
+    }
+
+    /// <summary>While the finger is at work nothing comes into its way.</summary>
+    private void Refresh(Pen changed)
+    {
+        if (changed == pen && !hasWorked && Frame!.Visible)
+            ShowNeeds();
+    }
 
     private void HasBought(SCFeedCreate answer)
     {
         if (!answer.Result || Find(answer.BuildId) is not { } home)
             return;
 
-        home.Show(answer.Info!);
         GameSoundMod.AddSound(home.Animal.sound);
-        if (home == pen && Frame!.Visible)
-            OnShow(pen);
+        Apply(answer.BuildId, answer.Info);
     }
 
     private void GatherAlong(Vector3 from, Vector3 to)
@@ -144,21 +170,26 @@ public sealed class PenUI : UILogicBase
             Server.Send(new CSFeedGrow { BuildId = pen.ObjectId, AnimalId = i });
             // It has given all it had; the server tells when it was mistaken.
             animal.Apply(new DFeedInfo { GrowTime = -1 });
-            MakeRoom(gathering);
+            MakeRoom();
         }
     }
 
-    private static void HasGathered(SCFeedGrow answer)
+    private void HasGathered(SCFeedGrow answer)
     {
         if (Find(answer.BuildId) is not { } home || answer.Info is not { } info)
             return;
 
-        home.Show(info);
+        Apply(answer.BuildId, info);
         if (!answer.Result)
             return;
 
+        var place = home.Animals[info.AnimalId].Position;
         for (var i = 0; i < home.Kind.GrowSn.Length; i++)
-            Building.SceneItemFlyToUI(home.Kind.GrowSn[i], home.Kind.GrowNum[i], home.Animals[info.AnimalId].Position, 0, false);
+        {
+            var (item, count) = (home.Kind.GrowSn[i], home.Kind.GrowNum[i]);
+            Building.SceneItemFlyToUI(item, count, place, 0, false);
+            Building.SceneItemFlyToUI(GameConst.ExpItemSn, Math.Max(1, (int)(ConfItem.Get(item)!.price * count * experienceShare)), place, StarDelay, false);
+        }
     }
 
     private void FeedAlong(Vector3 from, Vector3 to)
@@ -172,31 +203,28 @@ public sealed class PenUI : UILogicBase
 
             animal.Eat();
             Server.Send(new CSFeedEat { BuildId = pen.ObjectId, AnimalId = i });
-            MakeRoom(feeding);
+            MakeRoom();
         }
     }
 
-    /// <summary>The finger is at work: nothing shall be in its way.</summary>
-    private void MakeRoom(OperationBase? tray)
+    private void MakeRoom()
     {
         hasWorked = true;
-        tray?.HideDragItemRootUI();
-        buy?.Visible = false;
+        gathering?.HideDragItemRootUI();
+        feeding?.HideDragItemRootUI();
+        list?.Visible = false;
     }
 
+    /// <summary>The finger lets go. If there is more to do, the trays come back.</summary>
     private void End()
     {
-        if (hasWorked)
-            CloseFrame();
-        hasWorked = false;
-    }
+        if (!hasWorked)
+            return;
 
-    /// <summary>Whether a stroke passes near a place.</summary>
-    private static bool Meets(Vector3 from, Vector3 to, Vector3 place)
-    {
-        var (start, way) = (new Vector2(from.X, from.Y), new Vector2(to.X - from.X, to.Y - from.Y));
-        var point = new Vector2(place.X, place.Y) - start;
-        var along = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point, way) / way.LengthSquared(), 0, 1);
-        return Vector2.Distance(point, way * along) < Reach;
+        hasWorked = false;
+        if (pen!.HasReady || (pen.HasHungry && GameUtil.GetItemCount(pen.Kind.EatSn) > 0))
+            ShowNeeds();
+        else
+            CloseFrame();
     }
 }

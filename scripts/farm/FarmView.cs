@@ -42,7 +42,8 @@ public sealed class FarmView : AbstractModule
             var before = camera.Transform.Position;
             Move(camera, scroll * ScrollSpeed * seconds);
             // What the finger holds stays under it.
-            SelectBuilding.LongTapDrag(before - camera.Transform.Position);
+            if (SelectBuilding.IsLongTaping)
+                SelectBuilding.LongTapDrag(before - camera.Transform.Position);
         }
         else if (speed.Length() > LeastSpeed)
         {

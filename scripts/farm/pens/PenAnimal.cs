@@ -26,7 +26,7 @@ public sealed class PenAnimal
     private const string Produce = "produce", Feed = "feed";
 
     /// <summary>Where each has its corner: the shed and the trough are in the way elsewhere.</summary>
-    private static readonly Vector2[] corners = [new(0.1f, -0.24f), new(-0.52f, -0.3f), new(0.66f, -0.28f), new(0.08f, -0.56f), new(0.94f, -0.08f), new(-0.98f, -0.08f)];
+    private static readonly Vector2[] corners = [new(0, -0.2f), new(-0.52f, -0.3f), new(0.1f, -0.56f), new(0.66f, -0.28f), new(0.94f, -0.08f), new(-0.98f, -0.08f)];
 
     private static readonly Random dice = new();
 

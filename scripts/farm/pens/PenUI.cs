@@ -58,13 +58,14 @@ public sealed class PenUI : UILogicBase
         base.OnShow(param);
         pen = (Pen)param!;
         hasWorked = false;
-        GameUtil.MoveBuildToSceneCenter(pen, HalfWidth, Top, Bottom);
+        Glance.At(pen, HalfWidth, Top, Bottom);
         ShowNeeds();
     }
 
     public override void OnHide()
     {
         base.OnHide();
+        Glance.Back();
         feeding?.InterruptDragEnd();
         gathering?.InterruptDragEnd();
     }

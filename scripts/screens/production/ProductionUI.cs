@@ -48,7 +48,7 @@ public sealed class ProductionUI : UILogicBase
         Events.Depot.ItemCountChange += Recount;
         Workshops.Changed += Fill;
         title?.Text = workshop.Conf!.Name;
-        GameUtil.MoveBuildToSceneCenter(workshop, HalfWidth, Top, Bottom);
+        Glance.At(workshop, HalfWidth, Top, Bottom);
         var own = ConfManufacture.array.FindAll(recipe => recipe.BuildSn == workshop.Conf!.sn);
         chosen = own.Contains(chosen!) ? chosen : own[0];
         recipes?.EnsureSize<RecipeCard>(own.Count);
@@ -60,6 +60,7 @@ public sealed class ProductionUI : UILogicBase
     public override void OnHide()
     {
         base.OnHide();
+        Glance.Back();
         Events.Game.ClearOperationUI -= Close;
         Events.Building.ClearAllBuilding -= Close;
         Events.Depot.ItemCountChange -= Recount;

@@ -66,7 +66,7 @@ public sealed class Pen : Building
     public override void ClickBuilding()
     {
         base.ClickBuilding();
-        if (CheckBuildingValid())
+        if (IsSelf && CheckBuildingValid())
             PenUI.Show(this);
     }
 

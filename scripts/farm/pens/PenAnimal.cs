@@ -36,6 +36,7 @@ public sealed class PenAnimal
     private readonly Bubble bubble;
     private readonly string meal;
     private readonly Vector2 corner;
+    private readonly bool isOwn;
     private Vector2 place, target;
     private float readyAt, busyUntil, eatsUntil, complainsAt;
     private bool isWalking, wasReady;
@@ -43,7 +44,7 @@ public sealed class PenAnimal
 
     public PenAnimal(Pen pen, DFeedInfo info)
     {
-        kind = pen.Animal;
+        (kind, isOwn) = (pen.Animal, pen.IsSelf);
         nature = ConfAnimalAI.Get(kind.AI)!;
         meal = GameUtil.GetItemIcon(pen.Kind.EatSn);
         corner = place = corners[info.AnimalId % corners.Length];
@@ -104,7 +105,8 @@ public sealed class PenAnimal
         feed ??= body.DisplayObj?.Child(Feed);
         Show(produce, IsReady);
         Show(feed, now < eatsUntil);
-        Complain(now);
+        if (isOwn)
+            Complain(now);
     }
 
     public void Dispose()

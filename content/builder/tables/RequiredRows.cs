@@ -28,6 +28,13 @@ public static class RequiredRows
                 yield return new TableFault(table.File, 1, table.Schema.Key.Name, $"the program needs a row {key}");
         }
 
+        // Whatever the device speaks, there is English to fall back on.
+        foreach (var languages in new[] { tables["ConfLanguage"], tables["ConfDisplayLanguage"] })
+        {
+            if (!languages.Records.Any(row => languages.Cell(row, "mark") == "en"))
+                yield return new TableFault(languages.File, 1, "mark", "the program needs a row en");
+        }
+
         foreach (var (table, partner) in new[] { ("ConfBuildingBasics", "ConfBuildingLimit"), ("ConfBuildingLimit", "ConfBuildingBasics") })
         {
             foreach (var row in tables[table].Rows.Where(row => tables[partner].Find(row.Int("sn")) == null))

@@ -301,10 +301,11 @@ public sealed class ArqTests
     public void A_closed_window_is_probed_at_growing_intervals()
     {
         ARQ engine = Armed();
+        engine.Interval(10);
         engine.Input(new ArqSegmentBytes(Conv, Tell, 0, Wnd: 0).ToBytes());
         uint start = engine.ts_flush;
         List<uint> probes = [];
-        for (uint time = start; time < start + 1_000_000; time += 100)
+        for (uint time = start; time < start + 1_000_000; time += 10)
         {
             sent.Clear();
             engine.Update(time);
@@ -313,7 +314,7 @@ public sealed class ArqTests
         }
 
         uint[] waits = [.. probes.Zip(probes.Prepend(0u), (later, earlier) => later - earlier)];
-        Assert.Equal([7000u, 10500u, 15800u], waits[..3]);
+        Assert.Equal([7000u, 10500u, 15750u], waits[..3]);
         Assert.Equal(120_000u, waits.Max());
     }
 

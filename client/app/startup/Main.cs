@@ -57,6 +57,12 @@ public sealed partial class Main : Behaviour
     protected override void OnCreate()
     {
         Screen.AllowSleep(false);
+        if (OperatingSystem.IsAndroid() || OperatingSystem.IsIOS())
+        {
+            var (width, height) = CapResolution((int)Screen.Size.X, (int)Screen.Size.Y, Device.MemorySize);
+            Screen.Resize(width, height, fullScreen: true);
+        }
+
         SetUpUtils.PreLoadHeroTemplate = Device.MemorySize > 1500;
     }
 

@@ -10,6 +10,9 @@ public sealed class FirstSteps : AbstractModule
     /// <summary>Seconds that the player has for a step before it is shown: the first time, and when he has seen it before.</summary>
     private const float Patience = 1.2f, LongPatience = 12;
 
+    /// <summary>The first harvest is seen to fly off before the empty earth asks for seeds.</summary>
+    private const float HarvestTime = 3.5f;
+
     private readonly HashSet<Step> shown = [];
     private GameUIComponent? sickle;
     private Step step;
@@ -46,13 +49,15 @@ public sealed class FirstSteps : AbstractModule
             (step, since) = (next, TimeUtil.RealtimeSinceStartup);
             hand.IsShowing = false;
         }
-        else if (step != Step.None && !hand.IsShowing && TimeUtil.RealtimeSinceStartup - since > (shown.Contains(step) ? LongPatience : Patience))
+        else if (step != Step.None && !hand.IsShowing && TimeUtil.RealtimeSinceStartup - since > Wait())
         {
             shown.Add(step);
             Prepare(hand);
             hand.IsShowing = true;
         }
     }
+
+    private float Wait() => shown.Contains(step) ? LongPatience : step == Step.TouchPlot ? HarvestTime : Patience;
 
     private static bool IsRipe(Block plot) => plot.CanReward;
 

@@ -89,6 +89,30 @@ public sealed partial class FarmSessionTests : IDisposable
         Assert.InRange((double)last["managed_mb"]!, 1, (double)half["managed_mb"]! * 1.15);
     }
 
+    [Fact]
+    public void A_hundred_ways_to_a_neighbour_and_home_leave_nothing_behind()
+    {
+        const string Visit = """
+
+            tap UI-Main/Menu/Template(Clone)
+            until UI-Neighbours/Sheet/People/Viewport/Content/Template(Clone)
+            wait 0.5
+            tap UI-Neighbours/Sheet/People/Viewport/Content/Template(Clone)
+            until UI-Visit
+            wait 2.5
+            tap UI-Visit/Home
+            gone UI-Visit
+            wait 2.5
+            """;
+        string Visits(int count) => string.Concat(Enumerable.Repeat(Visit, count));
+        sessions.Play($"{Start}\nspeed 6{Visits(5)}\nstats first.json{Visits(25)}\nstats half.json{Visits(25)}\nstats last.json");
+
+        var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
+        // Effects are kept for the ripest field that was ever seen; anything left behind on each way would be far more.
+        Assert.InRange((int)last["objects"]!, 1, (int)first["objects"]! + 20);
+        Assert.InRange((double)last["managed_mb"]!, 1, (double)half["managed_mb"]! * 1.15);
+    }
+
     /// <summary>The stage of both plots after the time that has passed, however long the starts have taken.</summary>
     private string ExpectedStages(string file)
     {

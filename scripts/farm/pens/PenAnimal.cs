@@ -101,8 +101,8 @@ public sealed class PenAnimal
 
         // Who is lower on the screen stands in front; all of them stand in front of their pen.
         body.Position = pen + new Vector3(place, (place.Y - 1) * 0.01f);
-        produce ??= body.DisplayObj?.Child(Produce);
-        feed ??= body.DisplayObj?.Child(Feed);
+        if (produce is null && body.DisplayObj is { } figure)
+            Dress(figure);
         Show(produce, IsReady);
         Show(feed, now < eatsUntil);
         if (isOwn)
@@ -122,6 +122,14 @@ public sealed class PenAnimal
     {
         if (part is not null && part.ActiveSelf != visible)
             part.SetActive(visible);
+    }
+
+    /// <summary>The figure has come.</summary>
+    private void Dress(SceneObject figure)
+    {
+        (produce, feed) = (figure.Child(Produce), figure.Child(Feed));
+        // A finger finds it among the buildings, not through them.
+        figure.Layer = Layers.Number(GameConst.SpriteBuildingLayer);
     }
 
     private void Do(string clip, float seconds)

@@ -42,6 +42,7 @@ public sealed class PenUI : UILogicBase
         AutoDestroy = false;
         NeedUpdateByFrame = true;
         (feeding, feed) = MakeTray(Feed, FeedAlong);
+        feed?.SyncOnDragStart += (_, _, _) => MissFeed();
         (gathering, _) = MakeTray(Basket, GatherAlong);
         list = Make<GameUIComponent>("Animals");
         slots = Make<GameUIContainer>("Animals:Slots");
@@ -191,6 +192,12 @@ public sealed class PenUI : UILogicBase
             Building.SceneItemFlyToUI(item, count, place, 0, false);
             Building.SceneItemFlyToUI(GameConst.ExpItemSn, Math.Max(1, (int)(ConfItem.Get(item)!.price * count * experienceShare)), place, StarDelay, false);
         }
+    }
+
+    private void MissFeed()
+    {
+        if (ConfItem.Get(pen!.Kind.EatSn) is { } item && GameUtil.GetItemCount(item.sn) == 0)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("NoFeed", item.name));
     }
 
     private void FeedAlong(Vector3 from, Vector3 to)

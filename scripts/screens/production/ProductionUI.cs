@@ -92,7 +92,7 @@ public sealed class ProductionUI : UILogicBase
     private void Fill()
     {
         for (var i = 0; i < recipes?.ChildCount; i++)
-            recipes.GetChild<RecipeCard>(i)?.Mark(chosen!);
+            recipes.GetChild<RecipeCard>(i)?.Refresh(chosen!);
         ShowChosen(chosen!);
         ShowQueue();
     }

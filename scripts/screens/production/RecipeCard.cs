@@ -21,10 +21,14 @@ public sealed class RecipeCard : GameUIComponent
         closed?.Visible = isClosed;
         level?.Text = LocaleMod.GetString("BuildLevel", product.openLevel);
         count?.Visible = !isClosed;
-        count?.Text = GameUtil.GetItemCount(product.sn).ToString(CultureInfo.InvariantCulture);
     }
 
-    public void Mark(ConfManufacture row) => picked?.Visible = row == recipe;
+    /// <summary>Shows whether it is chosen, and how many there are now.</summary>
+    public void Refresh(ConfManufacture chosen)
+    {
+        picked?.Visible = chosen == recipe;
+        count?.Text = GameUtil.GetItemCount(recipe!.CompoundSn).ToString(CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Whether the player has yet to learn how it is made.</summary>
     public static bool IsClosed(ConfItem product) => Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() < product.openLevel;

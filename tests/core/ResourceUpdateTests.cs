@@ -84,7 +84,8 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Restart();
         Until(() => Resources.IsReady);
 
-        Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], server.Asked.Order(StringComparer.Ordinal));
+        // The server may hear the last words of the first attempt after the second has begun.
+        Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], server.Asked.Distinct().Order(StringComparer.Ordinal));
     }
 
     [Fact]

@@ -84,8 +84,9 @@ public sealed partial class FarmSessionTests : IDisposable
         sessions.Play($"{Start}\nvillage relogin\nwait 2\nstats first.json\n{returns}wait 2\nstats half.json\n{returns}wait 2\nstats last.json");
 
         var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
+        // Gulls, butterflies and effects come and go; anything left behind on each return would be far more.
         foreach (var count in new[] { "objects", "textures", "meshes" })
-            Assert.Equal((count, (int)first[count]!), (count, (int)last[count]!));
+            Assert.InRange((int)last[count]!, 1, (int)first[count]! + 20);
         Assert.InRange((double)last["managed_mb"]!, 1, (double)half["managed_mb"]! * 1.15);
     }
 

@@ -1,5 +1,7 @@
+using BrixEngine;
 using BrixGame;
 using msg;
+using Stage;
 using Events = BrixGame.Events;
 
 namespace Tests.Account;
@@ -79,6 +81,20 @@ public sealed class PlayerValueTests : HostFixture
 
         Sdk.Uid = "anna";
         Assert.False(SetUpUtils.IsOpenSoundEffect());
+    }
+
+    [Fact]
+    public void A_volume_is_heard_at_once_and_kept_for_the_next_start()
+    {
+        GameSoundMod.Start();
+        SettingMod.Instance.Start();
+        Events.Setting.OnActVolumeAdjustMent.SafeInvoke(Events.SETTING_PARAM.Key_Sound, 0.3f);
+        Assert.Equal(0.3f, EngineDelegateCore.MaxSoundVolume);
+
+        SettingMod.Instance.Dispose();
+        Assert.Equal(0.3f, Preferences.GetFloat(nameof(Events.SETTING_PARAM.Key_Sound)));
+        Events.Setting.OnActVolumeAdjustMent -= GameSoundMod.OnActVolumeAdjustMent;
+        EngineDelegateCore.MaxSoundVolume = 0.8f;
     }
 
     private static void Tell(DHumanInfo change, EChangeReason reason) => Player.HumanInfoChg(new SCHumanInfoChange { HumanInfo = change, Reason = reason });

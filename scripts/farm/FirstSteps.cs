@@ -13,6 +13,9 @@ public sealed class FirstSteps : AbstractModule
     /// <summary>The first harvest is seen to fly off before the empty earth asks for seeds.</summary>
     private const float HarvestTime = 3.5f;
 
+    /// <summary>While one of these is open the player is busy with something else.</summary>
+    private static readonly string[] distractions = [BuildUI.Template, PenUI.Template, ProductionUI.Template, OrdersUI.Template];
+
     private readonly HashSet<Step> shown = [];
     private GameUIComponent? sickle;
     private Step step;
@@ -65,7 +68,7 @@ public sealed class FirstSteps : AbstractModule
 
     private Step Next()
     {
-        if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() > 1 || FrameMgr.Instance.IsVisible(BuildUI.Template))
+        if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() > 1 || Array.Exists(distractions, FrameMgr.Instance.IsVisible))
             return Step.None;
 
         var (isRipe, isFree) = (Building.blockListSet.Exists(IsRipe), Building.blockListSet.Exists(IsFree));

@@ -9,7 +9,9 @@ namespace BrixGame;
 [UILogicHandler(Template)]
 public sealed class PenUI : UILogicBase
 {
-    private const string Template = "UI-WeiYang", Feed = "WeiYang", Basket = "ShouHuo";
+    public const string Template = "UI-WeiYang";
+
+    private const string Feed = "WeiYang", Basket = "ShouHuo";
 
     /// <summary>How far from an animal a stroke may pass, in units of the farm.</summary>
     private const float Reach = 0.35f;

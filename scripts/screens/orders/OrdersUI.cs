@@ -9,7 +9,9 @@ namespace BrixGame;
 [UILogicHandler(Template)]
 public sealed class OrdersUI : UILogicBase
 {
-    private const string Template = "UI-Orders", CoinSound = "pig_sound_jinbi.wav";
+    public const string Template = "UI-Orders";
+
+    private const string CoinSound = "pig_sound_jinbi.wav";
 
     /// <summary>Seconds between two things that fly to the player's counters.</summary>
     private const float Stagger = 0.25f;

@@ -7,7 +7,7 @@ namespace BrixGame;
 [UILogicHandler(Template)]
 public sealed class ProductionUI : UILogicBase
 {
-    private const string Template = "UI-Production";
+    public const string Template = "UI-Production";
 
     /// <summary>The band of the screen above the sheet in which the workshop is seen, in canvas units.</summary>
     private const float HalfWidth = 160, Top = 1000, Bottom = 860;

@@ -1,13 +1,16 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Peers.Game;
 using Tests.Tables;
 
 namespace Tests.Serving;
 
 /// <summary>The servers in a process of their own, with a folder for their data that can outlive them.</summary>
-internal sealed class PeerProcess : IDisposable
+internal sealed partial class PeerProcess : IDisposable
 {
+    private const int EndSignal = 15;
+
     private readonly string data;
     private readonly string[] options;
     private Process process;
@@ -68,7 +71,7 @@ internal sealed class PeerProcess : IDisposable
     {
         if (process.HasExited)
             return process.ExitCode;
-        using Process kill = Process.Start("kill", ["-TERM", process.Id.ToString(CultureInfo.InvariantCulture)]);
+        Assert.Equal(0, Send(process.Id, EndSignal));
         Assert.True(process.WaitForExit(10_000), "the servers do not end");
         return process.ExitCode;
     }
@@ -106,4 +109,7 @@ internal sealed class PeerProcess : IDisposable
         }
         return started;
     }
+
+    [LibraryImport("libc", EntryPoint = "kill")]
+    private static partial int Send(int process, int signal);
 }

@@ -50,8 +50,8 @@ public sealed class AccountPlayTests : IDisposable
         Assert.DoesNotContain(PlayerName("0.txt"), sessions.Read("2.txt"));
 
         var (early, late) = (Stats("1.json"), Stats("11.json"));
-        // Bubbles over animals and effects come and go; what a farm leaves behind would be hundreds.
-        Assert.InRange((int)late["objects"]!, 1, (int)early["objects"]! + 20);
+        // Ten changes lie between the two: fewer than one object a change.
+        Assert.InRange((int)late["objects"]!, 1, (int)early["objects"]! + 9);
         Assert.InRange((double)late["managed_mb"]!, 1, (double)early["managed_mb"]! * 1.15);
     }
 

@@ -76,7 +76,9 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     {
         server.Fault = file => file.StartsWith("new3") || file.StartsWith("new4") ? ContentFault.Stall : ContentFault.None;
         Resources.Start();
-        Until(() => Directory.GetFiles(Folders.Data, "*.bundle").Length == 4);
+        // The server must have heard of the stalled files, too, or it would count them for the second start.
+        Until(() => Directory.GetFiles(Folders.Data, "*.bundle").Length == 4
+            && server.Asked.Contains(FileOf("new3.bundle")) && server.Asked.Contains(FileOf("new4.bundle")));
 
         server.Fault = _ => ContentFault.None;
         server.Asked.Clear();
@@ -84,8 +86,7 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Restart();
         Until(() => Resources.IsReady);
 
-        // The server may hear the last words of the first attempt after the second has begun.
-        Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], server.Asked.Distinct().Order(StringComparer.Ordinal));
+        Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], server.Asked.Order(StringComparer.Ordinal));
     }
 
     [Fact]

@@ -1,0 +1,18 @@
+namespace BrixEngine;
+
+/// <summary>The kinds of ground in a navigation mesh.</summary>
+[Flags]
+public enum SamplePolyFlags
+{
+    SAMPLE_POLYFLAGS_WALK = 1,
+    SAMPLE_POLYFLAGS_SWIM = 2,
+    SAMPLE_POLYFLAGS_DOOR = 4,
+    SAMPLE_POLYFLAGS_JUMP = 8,
+    SAMPLE_POLYFLAGS_DISABLED = 16,
+    SAMPLE_POLYFLAGS_BLOCK1 = 32,
+    SAMPLE_POLYFLAGS_BLOCK2 = 64,
+    SAMPLE_POLYFLAGS_BLOCK3 = 128,
+    SAMPLE_POLYFLAGS_BLOCK4 = 256,
+    SAMPLE_POLYFLAGS_BLOCK5 = 512,
+    SAMPLE_POLYFLAGS_ALL = 65535,
+}

@@ -17,8 +17,10 @@ public sealed class ConstructionSite : Building
     private bool isWrapped;
     private float nextStroke;
 
-    public ConstructionSite(ConfBuildingBasics conf, DBuildingInfo record) : base(conf)
+    public ConstructionSite(ConfBuildingBasics conf, DBuildingInfo record)
     {
+        InitConfData(conf);
+        NeedUpdate = true;
         this.record = record;
         seconds = ConfBuildingLimit?.time ?? 0;
         ChooseLook();
@@ -26,8 +28,6 @@ public sealed class ConstructionSite : Building
 
     /// <summary>When the craftsmen leave, by the server's clock.</summary>
     public long DoneAt { get => record.DoneTime; set => record.DoneTime = value; }
-
-    public override bool NeedUpdate { get => true; set { } }
 
     private float Left => (DoneAt - TimeUtil.GetServerTime()) / 1000f;
 

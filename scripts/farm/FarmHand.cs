@@ -1,9 +1,7 @@
-using Utils;
-
 namespace BrixGame;
 
 /// <summary>What a finger on the farm means: a tap for a building, a long press that lifts it, a drag, or a push of the view.</summary>
-public sealed class FarmHand(FarmView view) : AbstractModule
+public sealed class FarmHand(FarmView view) : BrixModule
 {
     private bool hasDragged;
 

@@ -20,13 +20,18 @@ internal sealed class FarmScene
         }
 
         entered = onEntered;
-        BrixRoot.BrixCamera.OnMainCameraReseted += Stand;
+        Scenes.Loaded += Stand;
         BrixRootCore.ResMgr.GetScene(Name);
     }
 
-    private void Stand(Camera camera)
+    // The engine has listened for longer: it has taken over the scene's camera by now.
+    private void Stand(Scene scene, SceneLoadMode mode)
     {
-        BrixRoot.BrixCamera.OnMainCameraReseted -= Stand;
+        if (mode != SceneLoadMode.Single)
+            return;
+
+        Scenes.Loaded -= Stand;
+        var camera = BrixRoot.BrixCamera.Camera;
         SceneStaticData.MainCamera = camera;
         SceneStaticData.HeroTran = camera.Transform;
         DisplayObjCacheMgr.Instance.Init();

@@ -1,11 +1,10 @@
 using System.Numerics;
 using Stage;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>The player's look at the farm: he pushes it about, it glides on, comes nearer and goes back.</summary>
-public sealed class FarmView : AbstractModule
+public sealed class FarmView : BrixModule
 {
     /// <summary>Units a second at which the view moves while something is dragged to the very edge of the screen.</summary>
     private const float ScrollSpeed = 7;

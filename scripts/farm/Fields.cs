@@ -1,11 +1,10 @@
 using System.Numerics;
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>Sowing and harvest: every plot that a stroke meets gets its seed or gives its crop at once. The server answers later.</summary>
-public sealed class Fields : AbstractModule
+public sealed class Fields : BrixModule
 {
     private const int PlainHarvest = 0;
 

@@ -1,9 +1,7 @@
-using Utils;
-
 namespace BrixGame;
 
 /// <summary>Shows a new player how to harvest and to sow, if he does not find out by himself.</summary>
-public sealed class FirstSteps : AbstractModule
+public sealed class FirstSteps : BrixModule
 {
     private const string Trays = "UI-ZhongZhi", Sickle = "ShouHuo:Image:Image";
 

@@ -1,11 +1,10 @@
 using msg;
-using Utils;
 using static BrixGame.BuildingType;
 
 namespace BrixGame;
 
 /// <summary>The buildings of the player's farm, as the server tells of them.</summary>
-public sealed class Homestead : AbstractModule
+public sealed class Homestead : BrixModule
 {
     /// <summary>Whether the farm that is shown is the player's own.</summary>
     private static bool isHome = true;
@@ -50,11 +49,9 @@ public sealed class Homestead : AbstractModule
 
     public static Building? PutUp(DBuildingInfo record)
     {
+        // A newer server may know buildings that this game does not: the rest of the farm stands all the same.
         if (ConfBuildingBasics.Get(record.Sn) is not { } conf)
-        {
-            D.warn("The farm has a building {0} that this game does not know", record.Sn);
             return null;
-        }
 
         var building = isHome ? Make(conf, record) : MakeOthers(conf);
         building.Rotate = record.IsDir;

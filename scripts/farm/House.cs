@@ -3,8 +3,10 @@ using BrixEngine;
 namespace BrixGame;
 
 /// <summary>A building with a screen behind its door.</summary>
-public class House(ConfBuildingBasics conf) : Building(conf)
+public class House : Building
 {
+    public House(ConfBuildingBasics conf) => InitConfData(conf);
+
     public override void ClickBuilding()
     {
         base.ClickBuilding();

@@ -4,9 +4,17 @@ using Plotmere;
 namespace BrixGame;
 
 /// <summary>A tree or rock in the way, or a piece of land in the mist. A tap tells what it takes to be rid of it.</summary>
-public sealed class Obstacle(ObstacleItem item, Wilderness wilderness) : Building(item.ConfData.confBuildingBasics!)
+public sealed class Obstacle : Building
 {
-    public ObstacleItem Item { get; } = item;
+    private readonly Wilderness wilderness;
+
+    public Obstacle(ObstacleItem item, Wilderness wilderness)
+    {
+        (Item, this.wilderness) = (item, wilderness);
+        InitConfData(item.ConfData.confBuildingBasics!);
+    }
+
+    public ObstacleItem Item { get; }
 
     public bool IsLand => Item.ConfData.InfoData is not null;
 

@@ -1,9 +1,7 @@
-using Utils;
-
 namespace BrixGame;
 
 /// <summary>Whoever does not want to wait for a crop or a building can have it now, for diamonds.</summary>
-public sealed class Patience : AbstractModule
+public sealed class Patience : BrixModule
 {
     public override void Start()
     {

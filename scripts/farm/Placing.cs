@@ -5,7 +5,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>A new building on its way from the list to its place: it follows the finger, and stands there once the server agrees.</summary>
-public sealed class Placing : AbstractModule
+public sealed class Placing : BrixModule
 {
     /// <summary>Let go on the farm; the server has not answered yet.</summary>
     private static readonly Queue<Building> waiting = [];

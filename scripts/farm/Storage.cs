@@ -1,10 +1,9 @@
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>The buildings that the player has put away: each can be put up again for nothing.</summary>
-public sealed class Storage : AbstractModule
+public sealed class Storage : BrixModule
 {
     private static readonly List<int> stored = [];
 

@@ -1,11 +1,10 @@
 using msg;
 using Plotmere;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>What was there before the farm: trees and rocks to be cleared away, and land that lies in mist until it is opened.</summary>
-public sealed class Wilderness : AbstractModule
+public sealed class Wilderness : BrixModule
 {
     private readonly List<Obstacle> standing = [];
 

@@ -1,11 +1,10 @@
 using BrixGame.Net;
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>Keeps the line to the game server: opens it, notices when it breaks, and opens it again until somebody answers.</summary>
-public sealed class ConnectionMod(LoginModScript login) : AbstractModule
+public sealed class ConnectionMod(LoginModScript login) : BrixModule
 {
     private const string Notice = "UI-Reconnect";
 

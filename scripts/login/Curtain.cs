@@ -1,11 +1,10 @@
 using BrixGame.Net;
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>The loading screen before the farm: its bar follows the way home, and it goes when everything stands in its place.</summary>
-public sealed class Curtain : AbstractModule
+public sealed class Curtain : BrixModule
 {
     /// <summary>The bar's part that the way home fills, behind that of the start.</summary>
     private const float Share = 0.7f, Begin = 0.3f;

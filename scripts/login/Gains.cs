@@ -1,5 +1,4 @@
 using msg;
-using Utils;
 
 namespace BrixGame;
 
@@ -7,7 +6,7 @@ namespace BrixGame;
 /// Keeps the shown experience behind the real one for as long as gains are on their way to the screen's counters. One
 /// that nobody has seen land is counted after a while.
 /// </summary>
-public sealed class Gains : AbstractModule
+public sealed class Gains : BrixModule
 {
     private const float LongestFlight = 6;
 

@@ -1,10 +1,9 @@
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>Takes what the server tells of the player and the farm, when he comes home and ever after.</summary>
-public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : AbstractModule
+public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : BrixModule
 {
     private const int Granary = (int)BuildingType.BuildingTypeEnum.Granary;
     private const int GoodsDepot = (int)BuildingType.BuildingTypeEnum.Goods;

@@ -102,11 +102,6 @@ public sealed class MainUI : UILogicBase
         Events.MainUILogic.GoodsRewardItem -= LandInGoods;
     }
 
-    /// <summary>The way back leads out of the game, not out of this screen.</summary>
-    public override void onClickBack(SceneObject sceneObject)
-    {
-    }
-
     private static void MakeMenu(GameUIContainer menu)
     {
         foreach (var (feature, icon, screen, page) in ways)
@@ -117,7 +112,7 @@ public sealed class MainUI : UILogicBase
             var entry = menu.AddChild();
             if (feature is { } kind)
                 entry.Add<CheckFuncOpen>().Sn = (int)kind;
-            menu.Make<MenuButton>(entry)!.Show(icon, screen, page);
+            MenuButton.Show(menu.Make<FunOpenButton>(entry)!, icon, screen, page);
         }
     }
 

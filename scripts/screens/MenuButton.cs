@@ -1,21 +1,14 @@
 namespace BrixGame;
 
 /// <summary>One way from the farm to something else. Until the player may go there, it tells when.</summary>
-public sealed class MenuButton : FunOpenButton
+public static class MenuButton
 {
-    private GameImage? icon;
-
-    public void Show(string picture, string screen, object? page)
+    public static void Show(FunOpenButton button, string picture, string screen, object? page)
     {
+        var icon = button.Make<GameImage>("Icon");
         icon?.Sprite = picture;
-        icon?.SetGray(!isOpen);
-        ClearClickCallback();
-        AddClickCallBack(_ => Functions.UI.ShowUI(screen, page, true));
-    }
-
-    protected override void OnInit()
-    {
-        base.OnInit();
-        icon = Make<GameImage>("Icon");
+        icon?.SetGray(!button.isOpen);
+        button.ClearClickCallback();
+        button.AddClickCallBack(_ => Functions.UI.ShowUI(screen, page, true));
     }
 }

@@ -11,8 +11,10 @@ public sealed class OrderBoard : Building
     private readonly Bubble bubble;
     private float nextLook;
 
-    public OrderBoard(ConfBuildingBasics conf, DOrder? orders) : base(conf)
+    public OrderBoard(ConfBuildingBasics conf, DOrder? orders)
     {
+        InitConfData(conf);
+        NeedUpdate = true;
         bubble = new Bubble(this);
         HasGift = orders?.IsReward ?? false;
         foreach (var order in orders?.InfoList ?? [])
@@ -23,8 +25,6 @@ public sealed class OrderBoard : Building
 
     /// <summary>Whether the village wants to thank the player for many deliveries.</summary>
     public bool HasGift { get; set; }
-
-    public override bool NeedUpdate { get => true; set { } }
 
     public override void Update()
     {

@@ -9,8 +9,11 @@ public sealed class Pen : Building
     private readonly List<PenAnimal> animals = [];
     private readonly Bubble bubble;
 
-    public Pen(ConfBuildingBasics conf) : base(conf)
+    public Pen(ConfBuildingBasics conf)
     {
+        InitConfData(conf);
+        NeedUpdate = true;
+        NeedUpdateInNeighbor = true;
         Kind = ConfFeed.Get(conf.sn)!;
         Animal = ConfAnimalType.Get(Kind.AnimalSn)!;
         bubble = new Bubble(this);
@@ -21,10 +24,6 @@ public sealed class Pen : Building
     public ConfAnimalType Animal { get; }
 
     public IReadOnlyList<PenAnimal> Animals => animals;
-
-    public override bool NeedUpdate { get => true; set { } }
-
-    public override bool NeedUpdateInNeighbor { get => true; set { } }
 
     public bool HasReady => animals.Exists(static animal => animal.IsReady);
 

@@ -109,8 +109,7 @@ public sealed class PenUI : UILogicBase
         tray.DragItemRootStr = $"{id}:Image";
         tray.FakeOnInit();
         var tool = Make<PenTool>($"{id}:Image:Image")!;
-        tray.CreateCopyCompoent(tool);
-        tool.UpdateInfo(tray);
+        tool.LieOn(tray);
         tray.CheckDragEvent += stroke;
         tool.SyncOnDragEnd += (_, _) => End();
         return (tray, tool);

@@ -1,10 +1,9 @@
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>The player's friends, as the server tells of them.</summary>
-public sealed class Friends : AbstractModule
+public sealed class Friends : BrixModule
 {
     private static List<DFriendInfo> all = [];
 

@@ -1,10 +1,9 @@
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>The way to the farms of others and home again. Clouds hide how one farm takes the place of the other.</summary>
-public sealed class Visits(Homestead homestead, Wilderness wilderness) : AbstractModule
+public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixModule
 {
     /// <summary>The screen of the clouds. It stays open, so that they can close at once.</summary>
     public const string Clouds = "Animation-Cloud";

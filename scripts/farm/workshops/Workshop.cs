@@ -16,8 +16,10 @@ public sealed class Workshop : Building
     private readonly List<Job> jobs = [];
     private readonly Bubble bubble;
 
-    public Workshop(ConfBuildingBasics conf, DManufacture? state) : base(conf)
+    public Workshop(ConfBuildingBasics conf, DManufacture? state)
     {
+        InitConfData(conf);
+        NeedUpdate = true;
         bubble = new Bubble(this);
         (Places, PlacePrice) = (state?.Num ?? 0, state?.Diamind ?? 0);
         foreach (var recipe in state?.AlreadySnList ?? [])
@@ -36,8 +38,6 @@ public sealed class Workshop : Building
     public int PlacePrice { get; private set; }
 
     public bool HasDone => jobs is [{ IsDone: true }, ..];
-
-    public override bool NeedUpdate { get => true; set { } }
 
     public override void Update() => bubble.Show(HasDone ? GameUtil.GetItemIcon(jobs[0].Recipe.CompoundSn) : "");
 

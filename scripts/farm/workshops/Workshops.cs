@@ -1,10 +1,9 @@
 using msg;
-using Utils;
 
 namespace BrixGame;
 
 /// <summary>What the server tells about the workshops.</summary>
-public sealed class Workshops : AbstractModule
+public sealed class Workshops : BrixModule
 {
     /// <summary>A workshop has something else in hand, or more places.</summary>
     public static event Action? Changed;

@@ -57,6 +57,8 @@ internal static class Cloner
     {
         switch (value)
         {
+            case Material { Owner: { } owner } own when copies.TryGetValue(owner, out var heir):
+                return new Material(own) { Owner = (Renderer)heir };
             case StageObject thing:
                 return copies.GetValueOrDefault(thing, thing);
             case Array array:

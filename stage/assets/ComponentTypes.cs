@@ -13,11 +13,23 @@ public static class ComponentTypes
     public static IEnumerable<string> Names => byName.Keys;
 
     /// <summary>Registers every component and data asset class of an assembly under its plain name.</summary>
+    /// <exception cref="InvalidOperationException">Two classes have one name.</exception>
     public static void Register(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
-            if (!type.IsAbstract && !type.IsGenericTypeDefinition && (type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset))))
-                (type.IsSubclassOf(typeof(Component)) ? byName : data)[type.Name] = type;
+            // A private class is its owner's business, and no template's.
+            if (!type.IsAbstract && !type.IsGenericTypeDefinition && !type.IsNestedPrivate && (type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset))))
+                Register(type);
+    }
+
+    internal static void Register(Type type)
+    {
+        var types = type.IsSubclassOf(typeof(Component)) ? byName : data;
+        lock (types)
+        {
+            if (!types.TryAdd(type.Name, type) && types[type.Name] != type)
+                throw new InvalidOperationException($"templates cannot tell {type.FullName} from {types[type.Name].FullName}: give one of them another name");
+        }
     }
 
     public static Type? FindData(string name) => data.GetValueOrDefault(name);

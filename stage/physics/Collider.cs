@@ -73,6 +73,9 @@ public abstract class Collider : Component
         Physics.MarkChanged();
     }
 
+    /// <summary>For shapes that change without telling: whether this one has since the last question.</summary>
+    private protected virtual bool TakeNewShape() => false;
+
     /// <summary>Narrows the part of a ray that lies inside a box by one axis; false when nothing is left.</summary>
     private protected static bool Slab(float min, float max, float origin, float direction, ref float enter, ref float leave)
     {
@@ -86,6 +89,7 @@ public abstract class Collider : Component
 
     private void Refresh()
     {
+        isStale |= TakeNewShape();
         var version = Transform.Version;
         if (version == seenVersion && !isStale)
             return;

@@ -5,7 +5,8 @@ namespace Stage;
 /// <summary>The triangles of a mesh, hit from both sides. Without a mesh of its own it takes the one that its object shows.</summary>
 public sealed class MeshCollider : Collider
 {
-    private TriangleTree? tree;
+    private static readonly TriangleTree nothing = new([], []);
+    private TriangleTree? measured;
 
     public Mesh? Mesh
     {
@@ -13,12 +14,11 @@ public sealed class MeshCollider : Collider
         set
         {
             field = value;
-            tree = null;
             MarkChanged();
         }
     }
 
-    private TriangleTree Tree => tree ??= Mesh ? new TriangleTree(Mesh!.Vertices, Mesh.Indices) : new TriangleTree([], []);
+    private TriangleTree Tree => (Mesh ? Mesh : Get<MeshRenderer>()?.Mesh) is { IsDestroyed: false } mesh ? mesh.Tree : nothing;
 
     private protected override Bounds LocalBounds => Tree.Bounds;
 
@@ -26,4 +26,11 @@ public sealed class MeshCollider : Collider
         Tree.Cast(origin, direction, max, out distance, out normal);
 
     internal override Vector3 FarthestLocal(Vector3 direction) => Tree.Farthest(direction);
+
+    private protected override bool TakeNewShape()
+    {
+        var last = measured;
+        measured = Tree;
+        return measured != last;
+    }
 }

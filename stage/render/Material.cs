@@ -23,6 +23,9 @@ public sealed class Material : StageObject
 
     public ShaderValues Values { get; } = new();
 
+    /// <summary>The renderer that made this copy for itself.</summary>
+    internal Renderer? Owner { get; init; }
+
     /// <summary>The shader's queue unless set.</summary>
     public int Queue { get => queue ?? Shader.Queue; set => queue = value; }
 

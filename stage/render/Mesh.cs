@@ -9,6 +9,7 @@ public sealed class Mesh(string name = "") : StageObject
     private string name = name;
     private Bounds? bounds;
     private Bounds?[]? boneBounds;
+    private TriangleTree? tree;
 
     public override string Name { get => name; set => name = value; }
 
@@ -48,6 +49,9 @@ public sealed class Mesh(string name = "") : StageObject
     /// <summary>For each bone the box around the vertices that it moves, in the bone's space; null where it moves none.</summary>
     internal Bounds?[] BoneBounds => boneBounds ??= MeasureBones();
 
+    /// <summary>The triangles as rays want them, for all colliders of this mesh.</summary>
+    internal TriangleTree Tree => tree ??= new TriangleTree(Vertices, Indices);
+
     /// <summary>How many vertices count.</summary>
     internal int Count => VertexCount < 0 ? Vertices.Length : VertexCount;
 
@@ -65,6 +69,9 @@ public sealed class Mesh(string name = "") : StageObject
         Version++;
         bounds = null;
         boneBounds = null;
+        if (tree is not null)
+            Physics.MarkChanged();
+        tree = null;
     }
 
     protected internal override void Free() => GpuBin.Mesh(this);

@@ -5,7 +5,16 @@ public sealed class MeshRenderer : Renderer
 {
     public MeshRenderer() => SharedMaterials = [StandardMaterials.Lit];
 
-    public Mesh? Mesh { get; set; }
+    public Mesh? Mesh
+    {
+        get;
+        set
+        {
+            field = value;
+            // A mesh collider beside the renderer may have this shape.
+            Physics.MarkChanged();
+        }
+    }
 
     public override Bounds Bounds => Mesh ? Mesh!.Bounds.Transformed(Transform.LocalToWorld) : new Bounds(Transform.Position, Transform.Position);
 

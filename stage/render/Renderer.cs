@@ -6,7 +6,9 @@ namespace Stage;
 public abstract class Renderer : Component
 {
     private Material[] materials = [];
-    private bool ownsMaterials;
+
+    /// <summary>Handed in as this renderer's own: not copied, and not destroyed with it.</summary>
+    private Material[] lent = [];
 
     /// <summary>The first camera sees the renderer, or the last one no longer does.</summary>
     public event Action<bool>? VisibilityChanged;
@@ -22,38 +24,49 @@ public abstract class Renderer : Component
     [NoTemplate]
     public ShaderValues? Values { get; set; }
 
-    /// <summary>The materials that other renderers may use too.</summary>
+    /// <summary>The materials as they are, which other renderers may use too. A slot may be empty.</summary>
     public Material[] SharedMaterials
     {
         get => materials;
-        set => (materials, ownsMaterials) = (value, false);
+        set => (materials, lent) = (value, []);
     }
 
     [NoTemplate]
     public Material? SharedMaterial
     {
         get => materials.Length > 0 ? materials[0] : null;
-        set => SharedMaterials = value is null ? [] : [value, .. materials.Skip(1)];
+        set
+        {
+            materials = WithFirst(value);
+            if (lent.Length > 0)
+                lent = Array.FindAll(lent, material => material != value && materials.Contains(material));
+        }
     }
 
-    /// <summary>This renderer's own materials: copied from the shared ones when first asked for, destroyed with the renderer.</summary>
+    /// <summary>This renderer's own materials: a shared one is copied when first asked for, and the copy is destroyed with the renderer.</summary>
+    /// <remarks>What is set here is shown and answered as it is, and stays its giver's to destroy.</remarks>
     [NoTemplate]
     public Material[] Materials
     {
         get
         {
-            if (!ownsMaterials)
-                (materials, ownsMaterials) = ([.. materials.Select(m => new Material(m))], true);
+            for (var slot = 0; slot < materials.Length; slot++)
+                MakeOwn(slot);
             return materials;
         }
-        set => SharedMaterials = value;
+        set => (materials, lent) = ([.. value], [.. value]);
     }
 
     [NoTemplate]
     public Material? Material
     {
-        get => Materials.Length > 0 ? Materials[0] : null;
-        set => SharedMaterial = value;
+        get => materials.Length > 0 ? MakeOwn(0) : null;
+        set
+        {
+            SharedMaterial = value;
+            if (value is not null)
+                lent = [.. lent, value];
+        }
     }
 
     /// <summary>The box around what is drawn, in the world.</summary>
@@ -98,8 +111,8 @@ public abstract class Renderer : Component
 
     protected internal override void Free()
     {
-        if (ownsMaterials)
-            foreach (var material in materials)
+        foreach (var material in materials)
+            if (material && material.Owner == this)
                 DestroyNow(material);
     }
 
@@ -121,5 +134,17 @@ public abstract class Renderer : Component
             item.Part = slot < parts.Length ? parts[slot] : default;
             queue.Add(item);
         }
+    }
+
+    private Material[] WithFirst(Material? first) => first is null && materials.Length <= 1 ? [] : [first!, .. materials.Skip(1)];
+
+    private Material MakeOwn(int slot)
+    {
+        var material = materials[slot];
+        if (!material || material.Owner == this || Array.IndexOf(lent, material) >= 0)
+            return material;
+        // The array may be a template's, or another renderer's.
+        materials = [.. materials];
+        return materials[slot] = new Material(material) { Owner = this };
     }
 }

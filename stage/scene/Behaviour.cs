@@ -44,13 +44,7 @@ public abstract class Behaviour : Component
     internal override void Deactivated()
     {
         Behaviours.Remove(this);
-        if (!SceneObject.ActiveInHierarchy || IsDestroyed || SceneObject.IsDestroyed)
+        if (!SceneObject.ActiveInHierarchy)
             Routines.Stop(this, null);
-    }
-
-    protected internal override void Free()
-    {
-        Routines.Stop(this, null);
-        DelayedCalls.Cancel(this, null);
     }
 }

@@ -79,8 +79,10 @@ internal static class Behaviours
             ref var slot = ref slotOf(behaviour);
             if (slot >= 0)
                 return;
+            if (hasHoles)
+                Tidy();
             var at = entries.Count;
-            while (at > 0 && (entries[at - 1]?.Kind.Order ?? int.MinValue) > behaviour.Kind.Order)
+            while (at > 0 && entries[at - 1]!.Kind.Order > behaviour.Kind.Order)
                 at--;
             entries.Insert(at, behaviour);
             slot = at;

@@ -50,7 +50,7 @@ public abstract class Component : StageObject
 
     protected internal virtual void OnDisable() { }
 
-    /// <summary>Once, when the component or its object is destroyed; only for components that had been created.</summary>
+    /// <summary>Once, when the component or its object is destroyed; only for components that had been created. It counts as gone by then.</summary>
     protected internal virtual void OnDestroy() { }
 
     /// <summary>The object or one of its ancestors has another parent.</summary>
@@ -101,11 +101,12 @@ public abstract class Component : StageObject
         if (this is Transform)
             throw new InvalidOperationException("a transform dies only with its object");
         sceneObject?.Remove(this);
+        IsDestroyed = true;
         End();
         base.Bury(atOnce);
     }
 
-    /// <summary>Disables and destroys the component; its object takes care of its lists.</summary>
+    /// <summary>Tells a component that has been marked as destroyed; its object takes care of its lists.</summary>
     internal void End()
     {
         if (IsActive)
@@ -116,6 +117,5 @@ public abstract class Component : StageObject
         }
         if (IsCreated)
             Guard.Run(this, static c => c.OnDestroy());
-        IsDestroyed = true;
     }
 }

@@ -21,7 +21,7 @@ internal static class DelayedCalls
         for (var i = 0; i < count; i++)
         {
             var call = calls[i];
-            while (!call.IsDone && Time.Now >= call.Due)
+            while (call.IsWanted && Time.Now >= call.Due)
             {
                 call.Due += call.Repeat;
                 call.IsDone = call.Repeat <= 0;
@@ -36,7 +36,7 @@ internal static class DelayedCalls
             }
         }
         if (count > 0)
-            calls.RemoveAll(static c => c.IsDone);
+            calls.RemoveAll(static c => !c.IsWanted);
     }
 
     public static void Clear() => calls.Clear();
@@ -48,5 +48,7 @@ internal static class DelayedCalls
         public readonly float Repeat = repeat;
         public double Due;
         public bool IsDone;
+
+        public bool IsWanted => !IsDone && Owner;
     }
 }

@@ -45,6 +45,7 @@ internal static class Routines
         for (var i = 0; i < count; i++)
         {
             var routine = running[i];
+            routine.IsDone |= routine.Owner.IsDestroyed;
             if (!routine.IsDone && ReferenceEquals(routine.WaitsFor, Wait.EndOfFrame) == endOfFrame && IsDue(routine))
                 Advance(routine);
         }

@@ -37,6 +37,11 @@ public sealed class Scene(string name)
     internal void DestroyAll()
     {
         while (roots.Count > 0)
-            StageObject.Destroy(roots[^1]);
+        {
+            var root = roots[^1];
+            StageObject.Destroy(root);
+            // One that closes its scene while it is being destroyed is still listed.
+            Remove(root);
+        }
     }
 }

@@ -81,7 +81,11 @@ public sealed class SceneObject : StageObject
     }
 
     /// <summary>Keeps the object's whole tree when scenes are replaced.</summary>
-    public void KeepAcrossScenes() => Scenes.Persistent.Add(Transform.Root.SceneObject);
+    public void KeepAcrossScenes()
+    {
+        if (!IsDestroyed)
+            Scenes.Persistent.Add(Transform.Root.SceneObject);
+    }
 
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
@@ -229,14 +233,24 @@ public sealed class SceneObject : StageObject
     internal void RefreshActive()
     {
         var active = activeSelf && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
-        if (active == ActiveInHierarchy)
+        if (active == ActiveInHierarchy || IsDestroyed)
             return;
         ActiveInHierarchy = active;
-        // By index: a callback may add components or children, and those have come alive by themselves.
-        for (var i = 0; i < components.Count && ActiveInHierarchy == active; i++)
-            components[i].ApplyState();
+        // By index: what a callback adds has come alive by itself. When one takes something away, the walk begins again, for nobody is told twice.
+        for (var i = 0; i < components.Count && ActiveInHierarchy == active && !IsDestroyed; i++)
+        {
+            var component = components[i];
+            component.ApplyState();
+            if (i >= components.Count || components[i] != component)
+                i = -1;
+        }
         for (var i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
-            Transform.Child(i).SceneObject.RefreshActive();
+        {
+            var child = Transform.Child(i);
+            child.SceneObject.RefreshActive();
+            if (i >= Transform.ChildCount || Transform.Child(i) != child)
+                i = -1;
+        }
     }
 
     internal void TellParentChanged()
@@ -256,37 +270,35 @@ public sealed class SceneObject : StageObject
 
     internal override void Bury(bool atOnce)
     {
-        // Out of the tree first, so that nobody finds or counts it any more.
-        EndTree();
+        // The whole tree is gone before anybody is told: no callback can destroy a part of it again, or move one out of it.
+        var dead = new List<Component>();
+        MarkDestroyed(dead);
+        foreach (var component in dead)
+            component.End();
         Transform.Leave();
-        FreeTree(atOnce);
+        for (var i = dead.Count - 1; i >= 0; i--)
+        {
+            if (atOnce)
+                dead[i].Free();
+            else
+                Graveyard.Add(dead[i]);
+        }
     }
 
-    private void EndTree()
+    /// <summary>Collects the components in the order in which they are told: children first, and the last added first.</summary>
+    private void MarkDestroyed(List<Component> dead)
     {
         if (IsDestroyed)
             return;
-        for (var i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).SceneObject.EndTree();
-        for (var i = components.Count - 1; i >= 0; i--)
-            if (i < components.Count)
-                components[i].End();
-        ActiveInHierarchy = false;
-        IsDestroyed = true;
+        (IsDestroyed, ActiveInHierarchy) = (true, false);
         LiveCount--;
-    }
-
-    private void FreeTree(bool atOnce)
-    {
-        foreach (var component in components)
-        {
-            if (atOnce)
-                component.Free();
-            else
-                Graveyard.Add(component);
-        }
         foreach (var child in Transform)
-            child.SceneObject.FreeTree(atOnce);
+            child.SceneObject.MarkDestroyed(dead);
+        for (var i = components.Count - 1; i >= 0; i--)
+        {
+            components[i].IsDestroyed = true;
+            dead.Add(components[i]);
+        }
     }
 
     private SceneObject? DirectChild(ReadOnlySpan<char> wanted)

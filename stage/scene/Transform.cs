@@ -156,9 +156,10 @@ public class Transform : Component
 
     public void MoveLast() => SiblingIndex = int.MaxValue;
 
+    /// <summary>Moves the object below another one, or among the roots of its scene. A destroyed object stays where it is.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
-        if (parent == Parent && (parent is not null || OwnScene is not null))
+        if (IsDestroyed || (parent == Parent && (parent is not null || OwnScene is not null)))
             return;
         for (var at = parent; at is not null; at = at.Parent)
             if (at == this)
@@ -191,8 +192,8 @@ public class Transform : Component
 
     public void DetachChildren()
     {
-        while (children.Count > 0)
-            children[^1].SetParent(null);
+        foreach (var child in children.ToArray())
+            child.SetParent(null);
     }
 
     public Vector3 ToWorldPoint(Vector3 local) => Vector3.Transform(local, LocalToWorld);

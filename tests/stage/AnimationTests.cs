@@ -154,15 +154,15 @@ public sealed class AnimationTests : StageFixture
     [Fact]
     public void A_clip_changes_numbers_of_components_and_tells_them()
     {
-        var light = arm.SceneObject.Add<Light>();
+        var light = arm.SceneObject.Add<Lantern>();
         player.Add(new AnimationClip("glow", 1, values:
         [
-            new ValueTrack("hip/arm", "Light", "Strength", Curve.Line(0, 2)),
-            new ValueTrack("hip/arm", "Light", "Tint.A", Curve.Line(1, 0)),
-            new ValueTrack("hip/arm", "Light", "Count", Curve.Line(0, 10)),
-            new ValueTrack("hip/arm", "Light", "Missing", Curve.Line(0, 10)),
+            new ValueTrack("hip/arm", "Lantern", "Strength", Curve.Line(0, 2)),
+            new ValueTrack("hip/arm", "Lantern", "Tint.A", Curve.Line(1, 0)),
+            new ValueTrack("hip/arm", "Lantern", "Count", Curve.Line(0, 10)),
+            new ValueTrack("hip/arm", "Lantern", "Missing", Curve.Line(0, 10)),
         ]));
-        ComponentTypes.Register(typeof(Light).Assembly);
+        ComponentTypes.Register(typeof(Lantern));
         player.Play("glow");
         Frames(16);
         Assert.Equal(1, light.Strength, 2);
@@ -250,7 +250,7 @@ public sealed class AnimationTests : StageFixture
         return new AnimationClip(name, 1, [new BoneTrack("hip") { Rotation = curve }, new BoneTrack("hip/arm") { Rotation = curve }]) { Wrap = WrapMode.Loop };
     }
 
-    private sealed class Light : Component
+    private sealed class Lantern : Component
     {
         public float Strength { get; set; }
 

@@ -19,6 +19,10 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     public bool IsDone { get; private set; }
 
+    private long MostBytes { get; init; } = long.MaxValue;
+
+    private bool IsPatienceRenewed { get; init; } = true;
+
     /// <summary>From 0 to 1; stays 0 while the size is unknown.</summary>
     public float Progress => IsDone ? 1 : expected > 0 ? Math.Min(1, (float)Interlocked.Read(ref loaded) / expected) : 0;
 
@@ -39,6 +43,13 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <param name="patience">Seconds without a single byte after which the request fails.</param>
     public static WebRequest Get(string address, float patience = 30, IEnumerable<(string Name, string Value)>? headers = null) =>
         Start(address, patience, headers, null);
+
+    /// <summary>Gets something from a server that nobody vouches for: the request fails when the answer is larger or takes longer.</summary>
+    public static WebRequest GetBounded(string address, int mostBytes, float mostSeconds)
+    {
+        var request = new WebRequest(address, mostSeconds) { MostBytes = mostBytes, IsPatienceRenewed = false };
+        return Start(request, [], null);
+    }
 
     /// <param name="type">The body's media type, as "application/json".</param>
     public static WebRequest Post(string address, byte[] body, string type, float patience = 30, IEnumerable<(string Name, string Value)>? headers = null) =>
@@ -66,9 +77,11 @@ public sealed class WebRequest : IWaitable, IDisposable
         Bytes = [];
     }
 
-    private static WebRequest Start(string address, float patience, IEnumerable<(string Name, string Value)>? headers, HttpContent? body)
+    private static WebRequest Start(string address, float patience, IEnumerable<(string Name, string Value)>? headers, HttpContent? body) =>
+        Start(new WebRequest(address, patience), headers, body);
+
+    private static WebRequest Start(WebRequest request, IEnumerable<(string Name, string Value)>? headers, HttpContent? body)
     {
-        var request = new WebRequest(address, patience);
         // The header list may belong to the caller, who goes on changing it.
         var fixedHeaders = headers?.ToArray() ?? [];
         Task.Run(() => request.Run(fixedHeaders, body));
@@ -117,14 +130,17 @@ public sealed class WebRequest : IWaitable, IDisposable
 
         expected = answer.Content.Headers.ContentLength ?? 0;
         await using var stream = await answer.Content.ReadAsStreamAsync(patienceEnds.Token);
-        var bytes = new MemoryStream((int)Math.Min(expected, 1 << 24));
+        var bytes = new MemoryStream((int)Math.Min(expected, Math.Min(MostBytes, 1 << 24)));
         var buffer = new byte[1 << 16];
         int count;
         while ((count = await stream.ReadAsync(buffer, patienceEnds.Token)) > 0)
         {
+            if (Math.Max(expected, bytes.Length + count) > MostBytes)
+                throw new HttpRequestException($"more than {MostBytes} bytes");
             bytes.Write(buffer, 0, count);
             Interlocked.Add(ref loaded, count);
-            patienceEnds.CancelAfter(TimeSpan.FromSeconds(patience));
+            if (IsPatienceRenewed)
+                patienceEnds.CancelAfter(TimeSpan.FromSeconds(patience));
         }
         return bytes.ToArray();
     }

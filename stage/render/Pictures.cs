@@ -10,13 +10,17 @@ public static class Pictures
     public static Texture Decode(ReadOnlySpan<byte> file, string name) => TryDecode(file, name, out var reason) ?? Broken(name, reason);
 
     /// <summary>Makes a texture of a picture file's bytes, or tells why that cannot be.</summary>
-    public static Texture? TryDecode(ReadOnlySpan<byte> file, string name, out string reason)
+    public static Texture? TryDecode(ReadOnlySpan<byte> file, string name, out string reason, int longestSide = int.MaxValue)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         reason = file.Length == 0 ? "the file is empty" : "is no picture";
         if (codec is null)
             return null;
+        reason = $"the picture has {codec.Info.Width} x {codec.Info.Height} pixels";
+        if (Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
+            return null;
+
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = new byte[info.BytesSize];
         SKCodecResult result;

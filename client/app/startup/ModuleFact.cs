@@ -18,6 +18,7 @@ public static class ModuleFact
         manager.AddModule(new LocalNotifyMod());
         manager.AddModule(new AnalyticsMod());
         manager.AddModule(SettingMod.Instance);
+        manager.AddModule(HeadMod.Instance);
         manager.AddModule(TemplateTextMod.Instance);
         manager.AddModule(PlatformFriendsMod.Instance);
     }

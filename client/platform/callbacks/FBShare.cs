@@ -1,3 +1,4 @@
+using Stage;
 using Utils;
 
 namespace BrixGame.SDKFunctions;
@@ -6,10 +7,11 @@ namespace BrixGame.SDKFunctions;
 [ForScripts]
 public static class FBShare
 {
-    public static SafeFunc<bool> CheckIsOpenFBShareFun;
+    /// <summary>Whether something is worth telling. Arguments: its kind, the level or the points.</summary>
+    public static SafeFunc<FB_SHARE_TYPE, int, bool> CheckIsOpenFBShareFun;
 
-    /// <summary>Arguments: title, content, link address, picture address.</summary>
-    public static SafeAction<string, string, string, string> Share;
+    /// <summary>Arguments: what is told, the button that was tapped, its screen, what is to happen afterwards.</summary>
+    public static SafeAction<FB_SHARE_TYPE, Transform, UILogicBase, Action?> Share;
 
     /// <summary>Arguments: whether it worked, the key of the text that says so.</summary>
     public static SafeAction<bool, string> ShareResult;

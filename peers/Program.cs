@@ -1,6 +1,7 @@
 using System.Net;
 using System.Runtime.InteropServices;
 using BrixGame;
+using Microsoft.Data.Sqlite;
 using Peers;
 using Peers.Game;
 using Peers.Game.Rules;
@@ -18,30 +19,49 @@ using PosixSignalRegistration hangup = PosixSignalRegistration.Create(PosixSigna
 if (options.EndsWithInput)
     new Thread(WaitForEndOfInput) { IsBackground = true }.Start();
 
-Directory.CreateDirectory(options.Data);
-SQLiteLoad.LoadAll(options.Tables != "" ? File.ReadAllBytes(options.Tables) : BuiltContent.Tables(options.Content));
-var map = new FarmMap(options.Map != "" ? File.ReadAllText(options.Map) : BuiltContent.Map(options.Content));
-LoginTokens logins = LoginTokens.WithKeyIn(Path.Combine(options.Data, "login.key"));
-using var store = new FarmStore(Path.Combine(options.Data, "farms.db"));
-using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles(), map, options.DevelopersAllowed);
-
-var faults = new FaultPlan();
-await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>
+try
 {
-    new LoginService(logins).Map(routes);
-    if (options.FaultsAllowed)
-    {
-        faults.Map(routes);
-        new TroubleDesk(game).Map(routes);
-    }
-});
+    await Serve();
+    return 0;
+}
+catch (SqliteException e)
+{
+    // Answers leave only after their round is saved, so nothing that a player has read is lost.
+    Console.Error.WriteLine($"{DataFolder.FarmsIn(options.Data)}: {e.Message}");
+    return 1;
+}
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
 
-// For those who let the system choose the ports.
-Console.WriteLine($"game {game.Address.Port}");
-Console.WriteLine($"web {web.Address}");
-Console.WriteLine("ready");
-game.Run(stop.Token);
-return 0;
+async Task Serve()
+{
+    using var data = new DataFolder(options.Data);
+    SQLiteLoad.LoadAll(options.Tables != "" ? File.ReadAllBytes(options.Tables) : BuiltContent.Tables(options.Content));
+    var map = new FarmMap(options.Map != "" ? File.ReadAllText(options.Map) : BuiltContent.Map(options.Content));
+    LoginTokens logins = LoginTokens.WithKeyIn(data.LoginKey);
+    using var store = new FarmStore(DataFolder.FarmsIn(options.Data));
+    using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles(), map, options.DevelopersAllowed);
+
+    var faults = new FaultPlan();
+    await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>
+    {
+        new LoginService(logins).Map(routes);
+        if (options.FaultsAllowed)
+        {
+            faults.Map(routes);
+            new TroubleDesk(game).Map(routes);
+        }
+    });
+
+    // For those who let the system choose the ports.
+    Console.WriteLine($"game {game.Address.Port}");
+    Console.WriteLine($"web {web.Address}");
+    Console.WriteLine("ready");
+    game.Run(stop.Token);
+}
 
 void WaitForEndOfInput()
 {

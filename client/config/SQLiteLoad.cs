@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Stage;
 
 namespace BrixGame;
@@ -6,6 +7,8 @@ namespace BrixGame;
 public static class SQLiteLoad
 {
     private const string loadName = "ConfData.bytes";
+
+    private const string FolderPrefix = "farm-tables-";
 
     internal const string writeName = "ConfData.db";
 
@@ -62,7 +65,8 @@ public static class SQLiteLoad
         if (tempPath == "")
         {
             // Only the player can look into this folder, so nobody else can put other prices in.
-            tempPath = Directory.CreateTempSubdirectory("farm-").FullName;
+            RemoveOrphans();
+            tempPath = Directory.CreateTempSubdirectory($"{FolderPrefix}{Environment.ProcessId}-").FullName;
             AppDomain.CurrentDomain.ProcessExit += (_, _) => RemoveFolder();
         }
 
@@ -92,13 +96,41 @@ public static class SQLiteLoad
     private static void RemoveFolder()
     {
         SQLiteHelper.Instance.CloseSql();
+        Remove(tempPath);
+    }
+
+    /// <summary>Clears away the folders of processes that were killed. A folder's name has the id of its process.</summary>
+    private static void RemoveOrphans()
+    {
+        foreach (var folder in Directory.GetDirectories(Path.GetTempPath(), FolderPrefix + "*"))
+        {
+            if (int.TryParse(Path.GetFileName(folder)[FolderPrefix.Length..].Split('-')[0], out var owner) && !IsRunning(owner))
+                Remove(folder);
+        }
+    }
+
+    private static bool IsRunning(int process)
+    {
         try
         {
-            Directory.Delete(tempPath, recursive: true);
+            Process.GetProcessById(process).Dispose();
+            return true;
         }
-        catch (IOException)
+        catch (ArgumentException)
         {
-            // The system clears its temporary folder itself.
+            return false;
+        }
+    }
+
+    private static void Remove(string folder)
+    {
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Another user's, or gone meanwhile.
         }
     }
 }

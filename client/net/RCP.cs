@@ -47,6 +47,9 @@ public sealed partial class RCP
     /// <summary>Sends a finished packet. Its bytes are valid only during the call.</summary>
     public Action<RCP, ArraySegment<byte>>? OutputAction { get; set; }
 
+    /// <summary>Whether only the peer's acknowledgements are taken in, and none of its segments are kept.</summary>
+    public bool OnlySends { get; set; }
+
     /// <summary>Segments can be read.</summary>
     public Action<RCP>? EventPacketReceived { get; set; }
 
@@ -162,6 +165,8 @@ public sealed partial class RCP
             return;
 
         mUna = BinaryPrimitives.ReadUInt16LittleEndian(tail[(TAIL_SIZE + OFFSET_TAIL_UNA)..]);
+        if (OnlySends)
+            return;
 
         // A header that ends at the tail is no segment: acknowledgements look like that.
         while (segments.Length > OVERHEAD_SIZE)

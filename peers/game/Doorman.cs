@@ -8,14 +8,13 @@ namespace Peers.Game;
 /// </summary>
 public sealed class Doorman
 {
-    private const int MostVisitors = 2000;
+    private const int MostShutOut = 2000;
     private const int MostFromOnePlace = 4;
     private const long ShutOutMilliseconds = 60_000;
 
     private readonly Lock gate = new();
     private readonly Dictionary<IPEndPoint, int> inside = [];
     private readonly Dictionary<IPEndPoint, long> shutOut = [];
-    private int visitors;
 
     public bool MayEnter(IPEndPoint place)
     {
@@ -25,7 +24,7 @@ public sealed class Doorman
                 return false;
 
             shutOut.Remove(place);
-            return visitors < MostVisitors;
+            return true;
         }
     }
 
@@ -34,9 +33,8 @@ public sealed class Doorman
     {
         lock (gate)
         {
-            visitors++;
             int count = inside[place] = inside.GetValueOrDefault(place) + 1;
-            if (count <= MostFromOnePlace && visitors <= MostVisitors)
+            if (count <= MostFromOnePlace)
                 return true;
 
             ShutOutUnderLock(place);
@@ -48,7 +46,6 @@ public sealed class Doorman
     {
         lock (gate)
         {
-            visitors--;
             if (--inside[place] == 0)
                 inside.Remove(place);
         }
@@ -63,7 +60,7 @@ public sealed class Doorman
     private void ShutOutUnderLock(IPEndPoint place)
     {
         // Made-up addresses must not fill the memory either.
-        if (shutOut.Count >= MostVisitors)
+        if (shutOut.Count >= MostShutOut)
             shutOut.Clear();
         shutOut[place] = Environment.TickCount64 + ShutOutMilliseconds;
     }

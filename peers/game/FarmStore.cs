@@ -1,3 +1,4 @@
+using System.Runtime.Versioning;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Peers.Game.Rules;
@@ -30,12 +31,16 @@ public sealed class FarmStore : IDisposable
     public FarmStore(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        if (!OperatingSystem.IsWindows())
+            MakePrivate(file);
         connection.Open();
         using (SqliteCommand create = connection.CreateCommand())
         {
             create.CommandText = Schema;
             create.ExecuteNonQuery();
         }
+        if (Read("PRAGMA quick_check(1)", reader => reader.GetString(0)) is [not "ok" and var damage, ..])
+            throw new IOException($"{file}: the database is damaged ({damage.ReplaceLineEndings(" ")})");
         lastBuilding = Read("SELECT coalesce(max(id), 0) FROM building", reader => reader.GetInt64(0)).Single();
     }
 
@@ -49,6 +54,8 @@ public sealed class FarmStore : IDisposable
     }
 
     public bool HasPlayer(long player) => Read("SELECT 1 FROM player WHERE id = $1", reader => true, player).Count > 0;
+
+    public bool IsNameTaken(string name, long except) => Read("SELECT 1 FROM player WHERE name = $1 COLLATE NOCASE AND id <> $2", reader => true, name, except).Count > 0;
 
     /// <summary>Gives a new account the next free player id.</summary>
     public long AddPlayer(string account)
@@ -65,13 +72,14 @@ public sealed class FarmStore : IDisposable
     /// <summary>Some other players, each time in another order.</summary>
     public List<long> Others(long player, int most) => Read("SELECT id FROM player WHERE id <> $1 ORDER BY random() LIMIT $2", reader => reader.GetInt64(0), player, most);
 
+    /// <exception cref="JsonException">What is kept of this farm cannot be read.</exception>
     public Farm Load(long player)
     {
         string state = Read("SELECT state FROM player WHERE id = $1", reader => reader.GetString(0), player).Single();
         Dictionary<string, string> pages = Read("SELECT name, state FROM page WHERE player = $1", reader => (reader.GetString(0), reader.GetString(1)), player).ToDictionary();
         var farm = new Farm(player)
         {
-            Player = JsonSerializer.Deserialize(state, FarmJson.Default.Player)!,
+            Player = Parse<Player>(state),
             Deeds = Page<Deeds>(pages),
             Mailbox = Page<Mailbox>(pages),
             Stall = Page<Stall>(pages),
@@ -80,7 +88,7 @@ public sealed class FarmStore : IDisposable
             Harbour = Page<Harbour>(pages),
         };
         farm.Restore(
-            Read("SELECT state FROM building WHERE player = $1", reader => JsonSerializer.Deserialize(reader.GetString(0), FarmJson.Default.Building)!, player),
+            Read("SELECT state FROM building WHERE player = $1", reader => Parse<Building>(reader.GetString(0)), player),
             Read("SELECT sn, amount FROM item WHERE player = $1", reader => (reader.GetInt32(0), reader.GetInt32(1)), player),
             Read("SELECT sn, amount FROM stored WHERE player = $1", reader => Enumerable.Repeat(reader.GetInt32(0), reader.GetInt32(1)), player).SelectMany(kinds => kinds));
         return farm;
@@ -125,16 +133,27 @@ public sealed class FarmStore : IDisposable
         transaction = null;
     }
 
+    /// <summary>What has not been committed is dropped: nobody was told of it, and it may be half of something.</summary>
     public void Dispose()
     {
-        Commit();
         foreach (SqliteCommand command in commands.Values)
             command.Dispose();
         connection.Dispose();
     }
 
     private static T Page<T>(Dictionary<string, string> pages) where T : new() =>
-        pages.TryGetValue(typeof(T).Name, out string? state) ? (T)JsonSerializer.Deserialize(state, typeof(T), FarmJson.Default)! : new T();
+        pages.TryGetValue(typeof(T).Name, out string? state) ? Parse<T>(state) : new T();
+
+    private static T Parse<T>(string state) => (T?)JsonSerializer.Deserialize(state, typeof(T), FarmJson.Default) ?? throw new JsonException($"there is no {typeof(T).Name}");
+
+    /// <summary>Players' letters are in it. The files that the database makes beside it take over its mode.</summary>
+    [UnsupportedOSPlatform("windows")]
+    private static void MakePrivate(string file)
+    {
+        if (!File.Exists(file))
+            File.WriteAllBytes(file, []);
+        File.SetUnixFileMode(file, File.GetUnixFileMode(file) & (UnixFileMode.UserRead | UnixFileMode.UserWrite));
+    }
 
     private void WriteAmount(string table, long player, int sn, int amount)
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Text.Json;
 using BrixGame.Net;
 using Google.Protobuf;
 using Microsoft.Data.Sqlite;
@@ -19,7 +20,7 @@ public sealed class GameServer : IDisposable
 {
     private const int RoundMilliseconds = 5;
     private const long SecondMilliseconds = 1000;
-    private const int MostFarms = 2000;
+    private const int MostFarms = 2000, MostPlayers = 2000, MostStrangers = 500;
     private const uint PauseMilliseconds = 5 * 60_000;
 
     private readonly TroubledSocket socket;
@@ -29,10 +30,14 @@ public sealed class GameServer : IDisposable
     private readonly Dictionary<ArqSession, Visitor> visitors = [];
     private readonly Dictionary<long, Visitor> players = [];
 
+    /// <summary>Visitors who are not logged in, in the order in which they came.</summary>
+    private readonly List<Visitor> strangers = [];
+
     /// <summary>Farms in memory, those of players who are away included. There is never a second copy of one.</summary>
     private readonly Dictionary<long, Farm> farms = [];
     private readonly HashSet<Farm> touched = [];
     private readonly HashSet<int> unanswered = [];
+    private readonly HashSet<long> unreadable = [];
     private readonly Notices notices;
     private readonly PassingTime passing;
     private long nextSecond;
@@ -67,7 +72,7 @@ public sealed class GameServer : IDisposable
         Talk = new TalkAnswers(this, requests);
         _ = new DeveloperAnswers(this, requests, developers);
 
-        sessions.EndpointFilter = (_, place) => doorman.MayEnter(place);
+        sessions.EndpointFilter = (_, place) => players.Count < MostPlayers && doorman.MayEnter(place);
         sessions.EventSessionAccepted += (_, session) => Welcome(session);
         sessions.EventSessionRemoved += (_, session) => Leave(session);
         socket = new TroubledSocket(address, troubles);
@@ -107,11 +112,7 @@ public sealed class GameServer : IDisposable
             visitor.SendAnswers();
     }
 
-    public void Dispose()
-    {
-        socket.Dispose();
-        Store.Commit();
-    }
+    public void Dispose() => socket.Dispose();
 
     /// <summary>Runs something between two rounds' questions. May be called from any thread.</summary>
     public void Post(Action action) => sessions.Post(action);
@@ -119,32 +120,35 @@ public sealed class GameServer : IDisposable
     /// <summary>The player with this id, if online.</summary>
     public Visitor? VisitorOf(long player) => players.GetValueOrDefault(player);
 
-    /// <summary>Anybody's farm, for the answer to one request: what changes on it is saved, and its owner told.</summary>
+    /// <summary>Anybody's farm, for the answer to one request: what changes on it is saved, and its owner told. Null also for one that cannot be read.</summary>
     public Farm? FarmOf(long player)
     {
         if (!farms.TryGetValue(player, out Farm? farm))
         {
-            if (!Store.HasPlayer(player))
+            if ((farm = Load(player)) is null)
                 return null;
-            farms.Add(player, farm = Store.Load(player));
+            farms.Add(player, farm);
         }
         touched.Add(farm);
         return farm;
     }
 
-    /// <summary>Brings a player to the own farm; answers true when it is a new one.</summary>
+    /// <summary>Brings a player to the own farm, a new one if there is none; answers false when it cannot be read.</summary>
     public bool Open(Visitor visitor, string account)
     {
-        bool isNew = Store.FindPlayer(account) is null;
-        if (isNew)
+        if (Store.FindPlayer(account) is null)
             Save(Rules.NewFarm(Store.AddPlayer(account), Clock.Now));
 
-        visitor.Farm = FarmOf(Store.FindPlayer(account)!.Value)!;
+        visitor.Farm = FarmOf(Store.FindPlayer(account)!.Value);
+        if (visitor.Farm is null)
+            return false;
+
+        strangers.Remove(visitor);
         players[visitor.Farm.Id] = visitor;
 
         // Who plays may look away for a while: a phone call must not end the visit.
         visitor.Session.Arq.Configure = ArqSessionConfigure.Fast with { HeartbeatTimeout = PauseMilliseconds };
-        return isNew;
+        return true;
     }
 
     /// <summary>Ends a player's visit; the connection stays.</summary>
@@ -155,6 +159,7 @@ public sealed class GameServer : IDisposable
             players.Remove(farm.Id);
             farm.ChangePlayer(player => player.SeenAt = Clock.Now);
             Save(farm);
+            strangers.Add(visitor);
         }
         visitor.Farm = null;
         visitor.Session.Arq.Configure = ArqSessionConfigure.Fast;
@@ -209,8 +214,17 @@ public sealed class GameServer : IDisposable
         var visitor = new Visitor(session);
         visitors.Add(session, visitor);
         session.Arq.EventPacketReceived += _ => Hear(visitor);
+        session.Rcp.Rcp.OnlySends = true;
+        strangers.Add(visitor);
         if (!doorman.Enter(session.RemoteEndpoint))
             session.Close();
+
+        // A login takes a moment: whoever has stood longest without one makes room.
+        while (strangers.Count > MostStrangers)
+        {
+            strangers[0].Session.Close();
+            strangers.RemoveAt(0);
+        }
     }
 
     private void Leave(ArqSession session)
@@ -219,6 +233,7 @@ public sealed class GameServer : IDisposable
             return;
 
         Forget(visitor);
+        strangers.Remove(visitor);
         doorman.Leave(session.RemoteEndpoint);
     }
 
@@ -316,6 +331,20 @@ public sealed class GameServer : IDisposable
             Fault(visitor, $"sent {body.Count} bytes that are no message {id}");
         }
         return null;
+    }
+
+    private Farm? Load(long player)
+    {
+        try
+        {
+            return Store.HasPlayer(player) ? Store.Load(player) : null;
+        }
+        catch (JsonException e)
+        {
+            if (unreadable.Add(player))
+                Log.Error($"The farm of player {player} cannot be read: {e.Message}");
+            return null;
+        }
     }
 
     private void Save(Farm farm)

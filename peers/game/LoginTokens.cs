@@ -14,20 +14,18 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
     // What one signature is for, so that none can pass for the other.
     private const string Claim = "claim", Secret = "secret of";
 
+    private const int KeySize = 32;
+
     private static readonly TimeSpan lifetime = TimeSpan.FromDays(30);
 
     /// <summary>Takes the key from a file, which is made on first use for the owner's eyes only.</summary>
+    /// <exception cref="IOException">The file cannot be made, or holds no key.</exception>
     public static LoginTokens WithKeyIn(string file)
     {
         if (!File.Exists(file))
-        {
-            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using var stream = new FileStream(file, options);
-            stream.Write(RandomNumberGenerator.GetBytes(32));
-        }
-        return new LoginTokens(File.ReadAllBytes(file));
+            MakeKey(file);
+        byte[] key = File.ReadAllBytes(file);
+        return key.Length == KeySize ? new LoginTokens(key) : throw new IOException($"{file}: {key.Length} bytes are no key, it has {KeySize}");
     }
 
     public string Issue(string account)
@@ -51,6 +49,20 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
 
     /// <summary>What the owner of an account shows to get a token. It follows from the account, so nobody has to remember it here.</summary>
     public string SecretOf(string account) => Signature(Secret, account);
+
+    /// <summary>The file gets its name only when it is whole: with a key that is cut short, anybody could sign.</summary>
+    private static void MakeKey(string file)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(file + ".new", options))
+        {
+            stream.Write(RandomNumberGenerator.GetBytes(KeySize));
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(file + ".new", file);
+    }
 
     private string Signature(string purpose, string text) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{purpose} {text}")));
 }

@@ -8,6 +8,9 @@ namespace Peers.Game;
 /// <summary>Tells players what time has done on their farms, where they cannot know it by themselves.</summary>
 public sealed class PassingTime(GameServer server)
 {
+    // The number of the text that tells of it.
+    private const int MerchantLeftSeeds = 10112;
+
     public void Tell(Visitor visitor, Farm farm)
     {
         long now = server.Clock.Now;
@@ -15,6 +18,8 @@ public sealed class PassingTime(GameServer server)
             visitor.Tell(new SCShopGoodsSold { Info = server.Records.Of(sold) });
         if (server.Rules.Harbour.Look(farm, now))
             HarbourAnswers.TellOfShip(server, visitor, farm, sailsNow: true);
+        if (server.Rules.Merchant.Pass(farm, now))
+            visitor.Hint(MerchantLeftSeeds);
         if (server.Neighbours.Help(farm, server.FarmOf, now) is { } favour)
             TellOfFavour(visitor, farm, favour);
     }

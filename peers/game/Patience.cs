@@ -10,8 +10,12 @@ public sealed class Patience(double perSecond, double most)
     public bool Spend(double amount)
     {
         long now = Environment.TickCount64;
-        spent = Math.Max(0, spent - (now - last) * perSecond / 1000) + amount;
+        spent = Math.Max(0, spent - (now - last) * perSecond / 1000);
         last = now;
-        return spent <= most;
+        if (spent + amount > most)
+            return false;
+
+        spent += amount;
+        return true;
     }
 }

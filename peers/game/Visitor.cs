@@ -66,9 +66,16 @@ public sealed class Visitor(ArqSession session)
     /// <summary>Whether a wish was granted. If not, the player reads why.</summary>
     public bool Granted(Refusal refusal)
     {
-        if (refusal > Refusal.None && !Session.IsClosed)
-            Session.Rcp.Send(frame, 0, Frame.Write(frame, new SCHintCustom { StrId = (int)refusal }));
+        if (refusal > Refusal.None)
+            Hint((int)refusal);
         return refusal == Refusal.None;
+    }
+
+    /// <summary>Shows the player the text of that number.</summary>
+    public void Hint(int text)
+    {
+        if (!Session.IsClosed)
+            Session.Rcp.Send(frame, 0, Frame.Write(frame, new SCHintCustom { StrId = text }));
     }
 
     public void SendAnswers()

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -14,6 +13,9 @@ namespace Peers;
 /// </summary>
 public sealed class ContentServer : IAsyncDisposable
 {
+    /// <summary>A route that takes more says so itself.</summary>
+    private const int LargestBody = 4096;
+
     private static readonly TimeSpan Refusal = TimeSpan.FromSeconds(3);
 
     private readonly string folder;
@@ -39,9 +41,6 @@ public sealed class ContentServer : IAsyncDisposable
 
     /// <summary>Decides from the name behind the last "/" how a request is answered.</summary>
     public Func<string, ContentFault> Fault { get; set; }
-
-    /// <summary>The names of all files that were asked for, in order.</summary>
-    public ConcurrentQueue<string> Asked { get; } = new();
 
     /// <summary>The highest number of files on their way at the same time.</summary>
     public int MostAtOnce { get; private set; }
@@ -78,7 +77,11 @@ public sealed class ContentServer : IAsyncDisposable
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
-        builder.WebHost.ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.Limits.MaxRequestBodySize = LargestBody;
+        });
         var opening = builder.Build();
         opening.Use(Send);
         opening.MapGet("/config/{version}/Config.txt", (string version) => Configuration(version));
@@ -115,7 +118,6 @@ public sealed class ContentServer : IAsyncDisposable
             return;
         }
 
-        Asked.Enqueue(name);
         lock (counting)
             MostAtOnce = Math.Max(MostAtOnce, ++running);
 

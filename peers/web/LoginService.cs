@@ -13,6 +13,10 @@ namespace Peers;
 /// </summary>
 public sealed class LoginService(LoginTokens tokens)
 {
+    private const double AccountsPerSecond = 0.5, AccountsAtOnce = 60;
+
+    private readonly Patience newcomers = new(AccountsPerSecond, AccountsAtOnce);
+
     /// <summary>POST "/login/account" makes an account; POST "/login" takes the same two values and answers with the token.</summary>
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -20,14 +24,23 @@ public sealed class LoginService(LoginTokens tokens)
         routes.MapPost("/login", Login);
     }
 
-    private Credentials NewAccount()
+    private IResult NewAccount()
     {
+        lock (newcomers)
+        {
+            if (!newcomers.Spend(1))
+                return Results.StatusCode(StatusCodes.Status429TooManyRequests);
+        }
+
         var account = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
-        return new Credentials(account, tokens.SecretOf(account));
+        return Results.Ok(new Credentials(account, tokens.SecretOf(account)));
     }
 
     private IResult Login(Credentials given)
     {
+        if (given is not { Account: not null, Secret: not null })
+            return Results.BadRequest();
+
         var secret = Encoding.UTF8.GetBytes(tokens.SecretOf(given.Account));
         return CryptographicOperations.FixedTimeEquals(secret, Encoding.UTF8.GetBytes(given.Secret))
             ? Results.Ok(new Ticket(tokens.Issue(given.Account)))

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using BrixEngine;
 using BrixEngine.Implement;
 using Peers;
@@ -14,6 +15,8 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     private readonly Dictionary<string, TestBundle> newer = [];
     private readonly List<string> events = [];
     private readonly List<string> failures = [];
+    private readonly ConcurrentQueue<string> requested = new();
+    private Func<string, ContentFault> faultOf = _ => ContentFault.None;
     private ContentServer server = null!;
 
     private string ServerFolder => Path.Combine(Root, "content", "113", "27");
@@ -31,6 +34,11 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Write(ServerFolder, Map, newer);
 
         server = await ContentServer.Start(Path.Combine(Root, "content"));
+        server.Fault = name =>
+        {
+            requested.Enqueue(name);
+            return faultOf(name);
+        };
         SysConf.GAME_RES_URL = server.Address + "content/113/27";
         EngineDelegateCore.DynamicResource = true;
         EngineDelegateCore.OnShowUpdateAlert = bytes =>
@@ -57,36 +65,36 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Until(() => Resources.IsReady);
 
         Assert.Equal([$"ask {newer.Where(entry => entry.Key != "old.bundle").Sum(entry => entry.Value.Bytes.Length)}", "update 6", "begin", "end"], events);
-        Assert.Equal(7, server.Asked.Count);
+        Assert.Equal(7, requested.Count);
         Assert.InRange(server.MostAtOnce, 1, 2);
         Assert.Equal("new", Get<TextAsset>("hen.txt").Text);
         Assert.Equal("stone", Get<SceneObject>("stone").Name);
         Assert.Empty(failures);
 
-        server.Asked.Clear();
+        requested.Clear();
         events.Clear();
         Restart();
         Until(() => Resources.IsReady);
-        Assert.Equal([Map], server.Asked);
+        Assert.Equal([Map], requested);
         Assert.Equal(["begin", "end"], events);
     }
 
     [Fact]
     public void After_an_interrupted_download_only_the_missing_files_are_fetched()
     {
-        server.Fault = file => file.StartsWith("new3") || file.StartsWith("new4") ? ContentFault.Stall : ContentFault.None;
+        faultOf = file => file.StartsWith("new3") || file.StartsWith("new4") ? ContentFault.Stall : ContentFault.None;
         Resources.Start();
         // The server must have heard of the stalled files, too, or it would count them for the second start.
         Until(() => Directory.GetFiles(Folders.Data, "*.bundle").Length == 4
-            && server.Asked.Contains(FileOf("new3.bundle")) && server.Asked.Contains(FileOf("new4.bundle")));
+            && requested.Contains(FileOf("new3.bundle")) && requested.Contains(FileOf("new4.bundle")));
 
-        server.Fault = _ => ContentFault.None;
-        server.Asked.Clear();
+        faultOf = _ => ContentFault.None;
+        requested.Clear();
         Resources.Manager.WWWFileGroup.RemoveAllResource();
         Restart();
         Until(() => Resources.IsReady);
 
-        Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], server.Asked.Order(StringComparer.Ordinal));
+        Assert.Equal([Map, FileOf("new3.bundle"), FileOf("new4.bundle")], requested.Order(StringComparer.Ordinal));
     }
 
     [Fact]
@@ -102,12 +110,12 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         newer.Remove("new0.bundle");
         Directory.Delete(ServerFolder, recursive: true);
         Write(ServerFolder, Map, newer);
-        server.Fault = file => file == FileOf("farm.bundle") ? ContentFault.Stall : ContentFault.None;
+        faultOf = file => file == FileOf("farm.bundle") ? ContentFault.Stall : ContentFault.None;
         Restart();
         Until(() => events.Count(static told => told == "begin") == 2);
         Assert.Contains(first, Downloaded());
 
-        server.Fault = _ => ContentFault.None;
+        faultOf = _ => ContentFault.None;
         Resources.Manager.WWWFileGroup.RemoveAllResource();
         Restart();
         Until(() => Resources.IsReady);
@@ -124,7 +132,7 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     public void A_file_that_is_not_what_the_map_says_is_reported_and_fetched_again(ContentFault fault, string reason)
     {
         var file = FileOf("farm.bundle");
-        server.Fault = name => name == file && server.Asked.Count(asked => asked == file) < 3 ? fault : ContentFault.None;
+        faultOf = name => name == file && requested.Count(asked => asked == file) < 3 ? fault : ContentFault.None;
         Resources.Start();
         Until(() => Resources.IsReady);
 

@@ -21,7 +21,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private const int ChickenFeed = 401;
     private const int Bread = 501;
     private const int Saw = 608;
-    private const int Dock = 1006;
+    private const int Dock = 1006, CargoShip = 1007, Frigate = 1008;
     private const int ChickenPen = 1201;
     private const int AppleTree = 1301;
     private const int Bakery = 2002;
@@ -227,9 +227,51 @@ public sealed class EconomyTests(ITestOutputHelper output)
         foreach (var plot in farm.Buildings)
             plot.Crop = null;
 
-        Assert.Equal(Refusal.NoCoins, rules.Merchant.Buy(farm, Wheat, 2));
-        Assert.Equal(Refusal.None, rules.Merchant.Buy(farm, Wheat, 1));
-        Assert.Equal(Refusal.NoCoins, rules.Merchant.Buy(farm, Wheat, 1));
+        Assert.True(rules.Merchant.Pass(farm, 0));
+        Assert.Equal(1, farm.Count(Wheat));
+
+        // Selling his gift is no way to get rich.
+        farm.Give(Wheat, -1);
+        Assert.False(rules.Merchant.Pass(farm, Minute));
+        Assert.True(rules.Merchant.Pass(farm, 10 * Minute));
+        Assert.False(rules.Merchant.Pass(farm, 60 * Minute));
+    }
+
+    [Theory]
+    [InlineData(Dock)]
+    [InlineData(CargoShip)]
+    [InlineData(Frigate)]
+    public void Neither_harbours_nor_ships_can_be_built(int sn)
+    {
+        var rules = NewRules(1);
+        var farm = rules.NewFarm(1, 0);
+
+        Assert.Equal(Refusal.Impossible, rules.Buildings.Create(farm, sn, 15, 30, fromStorage: false, 0, out _));
+    }
+
+    [Fact]
+    public void Making_up_again_is_not_making_a_friend()
+    {
+        var rules = NewRules(1);
+        var (ann, ben) = (rules.NewFarm(1, 0), rules.NewFarm(2, 0));
+        for (var quarrel = 0; quarrel < 3; quarrel++)
+            Assert.All([rules.Friends.Ask(ann, ben), rules.Friends.Accept(ben, ann), rules.Friends.Part(ann, ben)], refusal => Assert.Equal(Refusal.None, refusal));
+
+        Assert.Equal(1, ann.Deeds.Counts[AchievementKind.FriendsMade]);
+    }
+
+    [Theory]
+    [InlineData("Old Mäc 农夫", Refusal.None)]
+    [InlineData("\u3164", Refusal.BadName)]
+    [InlineData("a\ufffe", Refusal.BadName)]
+    [InlineData("a\u2028b", Refusal.BadName)]
+    [InlineData("[ff0000]Bob", Refusal.BadName)]
+    [InlineData("Taken", Refusal.NameTaken)]
+    public void A_name_can_be_seen_and_is_nobody_elses(string wish, Refusal answer)
+    {
+        var rules = NewRules(1);
+
+        Assert.Equal(answer, rules.Players.Rename(rules.NewFarm(1, 0), wish, name => name == "Taken"));
     }
 
     [Fact]
@@ -241,7 +283,10 @@ public sealed class EconomyTests(ITestOutputHelper output)
         {
             using var store = new FarmStore(file);
             var farm = rules.NewFarm(store.AddPlayer("somebody"), 0);
-            new SimulatedPlayer(rules, farm).Play(9, 24 * 60 * Minute);
+            var player = new SimulatedPlayer(rules, farm);
+            player.Play(9, 24 * 60 * Minute);
+            while (player.Now < 24 * 60 * Minute && !farm.Buildings.Any(building => building.Jobs.Count > 0))
+                player.Play(int.MaxValue, player.Now + 1);
             store.Save(farm);
             store.Commit();
 

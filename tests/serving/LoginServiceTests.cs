@@ -49,6 +49,17 @@ public sealed class LoginServiceTests : IAsyncLifetime
         Assert.Null(Tokens().AccountOf($"{player.Account}.{player.Secret}"));
     }
 
+    [Theory]
+    [InlineData("{}", 0, HttpStatusCode.BadRequest)]
+    [InlineData("""{"account":"a"}""", 0, HttpStatusCode.BadRequest)]
+    [InlineData("""{"account":"a","secret":"b"}""", 10_000, HttpStatusCode.RequestEntityTooLarge)]
+    public async Task What_is_no_login_is_refused(string body, int padding, HttpStatusCode answer)
+    {
+        var content = new StringContent(body + new string(' ', padding), null, "application/json");
+
+        Assert.Equal(answer, (await client.PostAsync("login", content, TestContext.Current.CancellationToken)).StatusCode);
+    }
+
     /// <summary>The game server's view: the same key, read again.</summary>
     private LoginTokens Tokens() => LoginTokens.WithKeyIn(Path.Combine(data, "login.key"));
 

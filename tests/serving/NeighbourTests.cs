@@ -81,12 +81,14 @@ public sealed class NeighbourTests : ServedTest
     [Fact]
     public void The_flying_pig_finds_ships_and_a_guard_wards_it_off()
     {
-        using PeerProcess server = PeerProcess.Start(data);
+        using PeerProcess server = PeerProcess.Start(data, developers: true);
         using Farmer raider = Arrive(server, "quin");
         using Farmer guard = Arrive(server, "rosa");
         SCShipSteal raid = raider.Ask<SCShipSteal>(new CSShipSteal { HumanID = -1 });
         Assert.Equal((5, 3), (raid.Num, raid.InfoList!.Count));
         (long open, long guarded) = (raid.InfoList[0].HumanID, raid.InfoList[1].HumanID);
+        Assert.False(raider.Ask<SCShipAttack>(new CSShipAttack { HumanID = open, Type = 3 }).Result, "raids are not open to beginners");
+        raider.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Experience, Num = 800 });
 
         guard.Ask<SCVisitHuman>(new CSVisitHuman { OtherId = guarded });
         Assert.Equal(DShipGuardState.CAN_GUARD, guard.Await<SCShipGuardInfoQuery>().HumanInfoList![1].State);

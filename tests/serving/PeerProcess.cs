@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
@@ -20,6 +21,12 @@ internal sealed partial class PeerProcess : IDisposable
         (this.data, this.options) = (data, options);
         process = Run(gamePort: 0, webPort: 0);
     }
+
+    /// <summary>The lines in which the servers have complained.</summary>
+    public ConcurrentQueue<string> Complaints { get; } = new();
+
+    /// <summary>Whether the servers have started.</summary>
+    public bool IsReady { get; private set; }
 
     public int GamePort { get; private set; }
 
@@ -66,6 +73,14 @@ internal sealed partial class PeerProcess : IDisposable
         process.WaitForExit();
     }
 
+    /// <summary>Waits until it has ended by itself; returns its exit code.</summary>
+    public int AwaitEnd()
+    {
+        Assert.True(process.WaitForExit(60_000), "the servers do not end");
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+
     /// <summary>Asks it to end; returns its exit code.</summary>
     public int Terminate()
     {
@@ -95,13 +110,14 @@ internal sealed partial class PeerProcess : IDisposable
         Process started = Process.Start(start)!;
         started.ErrorDataReceived += (_, line) =>
         {
-            if (line.Data is { Length: > 0 } text)
-                Console.Error.WriteLine($"peers: {text}");
+            if (line.Data is not { Length: > 0 } text)
+                return;
+            Complaints.Enqueue(text);
+            Console.Error.WriteLine($"peers: {text}");
         };
         started.BeginErrorReadLine();
-        while (started.StandardOutput.ReadLine() is var line && line != "ready")
+        while (started.StandardOutput.ReadLine() is { } line && !(IsReady = line == "ready"))
         {
-            Assert.NotNull(line);
             if (line.StartsWith("game ", StringComparison.Ordinal))
                 GamePort = int.Parse(line[5..], CultureInfo.InvariantCulture);
             if (line.StartsWith("web ", StringComparison.Ordinal))

@@ -50,6 +50,8 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
     private bool Round()
     {
         var before = Now;
+        // The server does this by itself for everybody who is online.
+        rules.Merchant.Pass(farm, Now);
         foreach (var building in farm.Buildings.ToList())
             Collect(building);
         Deliver();
@@ -162,13 +164,11 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
     private void Sow(Building plot)
     {
         var crop = ConfBotany.array
-            .Where(crop => ConfItem.Get(crop.sn)!.openLevel <= farm.Player.Level)
+            .Where(crop => ConfItem.Get(crop.sn)!.openLevel <= farm.Player.Level && farm.Count(crop.sn) > 0)
             .OrderByDescending(crop => missing.GetValueOrDefault(crop.sn))
             .ThenBy(crop => farm.Count(crop.sn))
-            .First();
-        if (farm.Count(crop.sn) == 0)
-            Try(rules.Merchant.Buy(farm, crop.sn, 1));
-        if (Try(rules.Crops.Sow(farm, plot.Id, crop.sn, Now)))
+            .FirstOrDefault();
+        if (crop is not null && Try(rules.Crops.Sow(farm, plot.Id, crop.sn, Now)))
             missing[crop.sn] = missing.GetValueOrDefault(crop.sn) - 2;
     }
 

@@ -57,6 +57,19 @@ public sealed class RcpTests
     }
 
     [Fact]
+    public void Nothing_can_be_parked_with_an_engine_that_only_sends()
+    {
+        RCP engine = Sender();
+        var receiver = new RCP(7) { OnlySends = true };
+        engine.Send(new byte[] { 1 });
+        engine.Update(100);
+
+        receiver.Input(sent[0]);
+
+        Assert.Empty(receiver.Receive() ?? []);
+    }
+
+    [Fact]
     public void Every_packet_repeats_the_three_before_it_newest_first()
     {
         RCP engine = Sender();

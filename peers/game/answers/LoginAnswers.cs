@@ -8,7 +8,7 @@ namespace Peers.Game.Answers;
 public sealed class LoginAnswers
 {
     // Numbers of the texts that tell why.
-    private const int LoginExpired = 2, OnAnotherDevice = 6;
+    private const int LoginExpired = 2, OnAnotherDevice = 6, FarmUnreadable = 8;
 
     private readonly GameServer server;
 
@@ -41,7 +41,13 @@ public sealed class LoginAnswers
         if (server.Store.FindPlayer(request.Account) is { } player && server.VisitorOf(player) is { } other)
             server.SendAway(other, OnAnotherDevice);
 
-        bool isNew = server.Open(visitor, request.Account);
+        bool isNew = server.Store.FindPlayer(request.Account) is null;
+        if (!server.Open(visitor, request.Account))
+        {
+            visitor.Tell(new SCLoginResult { ResultCode = FarmUnreadable, IsNeedQuit = true });
+            return;
+        }
+
         visitor.Tell(new SCHumanLoginFinished
         {
             Account = request.Account,
@@ -84,7 +90,14 @@ public sealed class LoginAnswers
         server.Talk.ShowAll(visitor, farm);
         visitor.Tell(new SCHelperInfo
         {
-            HelperInfoList = [.. from building in farm.Buildings where building.Tree is { Care: TreeCare.Given } select Records.OfHelper(server.FarmOf(building.Tree!.Helper)!, building.Id)],
+            HelperInfoList =
+            [
+                .. from building in farm.Buildings
+                   where building.Tree is { Care: TreeCare.Given }
+                   let helper = server.FarmOf(building.Tree!.Helper)
+                   where helper is not null
+                   select Records.OfHelper(helper, building.Id),
+            ],
         });
     }
 

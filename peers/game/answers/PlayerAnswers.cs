@@ -24,7 +24,7 @@ public sealed class PlayerAnswers
     }
 
     private void Rename(Visitor visitor, Farm farm, CSModHumanName request) =>
-        visitor.Tell(new SCModHumanName { Result = visitor.Granted(rules.Rename(farm, request.Name)) });
+        visitor.Tell(new SCModHumanName { Result = visitor.Granted(rules.Rename(farm, request.Name, name => server.Store.IsNameTaken(name, except: farm.Id))) });
 
     private void Search(Visitor visitor, Farm farm, CSSearchSimilarHuman request)
     {

@@ -24,7 +24,7 @@ public sealed class TalkAnswers
     public void ShowAll(Visitor visitor, Farm farm)
     {
         visitor.Tell(new SCChatMsg { InfosList = [.. lines] });
-        visitor.Tell(new SCMailChatList { InfosList = [.. farm.Mailbox.Whispers.Select(Of)] });
+        visitor.Tell(new SCMailChatList { InfosList = [.. farm.Mailbox.Whispers.Where(whisper => server.FarmOf(whisper.Other) is not null).Select(Of)] });
     }
 
     private void Say(Visitor visitor, Farm farm, CSChatMsg request)

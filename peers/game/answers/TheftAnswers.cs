@@ -62,7 +62,14 @@ public sealed class TheftAnswers
     /// <summary>Tells an owner who is online on which plots somebody's dragon was.</summary>
     public static void TellOwner(GameServer server, Farm owner)
     {
-        List<DBuildStealInfo> thefts = [.. from plot in owner.Buildings where plot.Theft is not null select server.Records.Of(plot, server.FarmOf(plot.Theft!.Thief)!)];
+        List<DBuildStealInfo> thefts =
+        [
+            .. from plot in owner.Buildings
+               where plot.Theft is not null
+               let thief = server.FarmOf(plot.Theft!.Thief)
+               where thief is not null
+               select server.Records.Of(plot, thief),
+        ];
         if (thefts.Count > 0)
             server.VisitorOf(owner.Id)?.Tell(new SCSendBuildStealInfo { InfoList = thefts });
     }

@@ -15,7 +15,7 @@ public sealed class BuildingRules(LandRules land, DepotRules depots, LevelRules 
     public Refusal Create(Farm farm, int sn, int x, int y, bool fromStorage, long now, out Building? building)
     {
         building = null;
-        if (ConfBuildingBasics.Get(sn) is not { } kind || ConfBuildingLimit.Get(sn) is not { } limit || ConfFarm.Get(sn) is not null && kind.Fixed)
+        if (ConfBuildingBasics.Get(sn) is not { } kind || ConfBuildingLimit.Get(sn) is not { } limit || kind.Fixed)
             return Refusal.Impossible;
         if (fromStorage && !farm.Stored.Contains(sn))
             return Refusal.Impossible;
@@ -115,7 +115,7 @@ public sealed class BuildingRules(LandRules land, DepotRules depots, LevelRules 
     /// <summary>Gives a voice house something to say.</summary>
     public Refusal Speak(Farm farm, long id, string message)
     {
-        if (message.Length > LongestVoice || farm.Building(id) is not { IsFinished: true } building
+        if (message.Length > LongestVoice || !message.Split('|').All(Texts.IsReadable) || farm.Building(id) is not { IsFinished: true } building
             || ConfBuildingBasics.Get(building.Sn)?.FunctionType != (int)BuildingType.BuildingFunctionEnum.VoiceHouse)
             return Refusal.Impossible;
 

@@ -5,6 +5,9 @@ public sealed class Circle
 {
     public List<long> Friends { get; init; } = [];
 
+    /// <summary>Everybody who is or was a friend: making up again is not making a friend.</summary>
+    public HashSet<long> EverFriends { get; init; } = [];
+
     /// <summary>Players who would like to be friends.</summary>
     public List<long> Requests { get; init; } = [];
 

@@ -23,7 +23,7 @@ public sealed class FarmRules
         Trees = new TreeRules(Depots, Levels);
         Orders = new OrderRules(Depots, Levels, dice);
         Shop = new ShopRules(Depots);
-        Merchant = new MerchantRules(Depots);
+        Merchant = new MerchantRules();
         Harbour = new HarbourRules(Depots, Levels, dice);
         Raids = new RaidRules();
         Thefts = new TheftRules(Depots, dice);

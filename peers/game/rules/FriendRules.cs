@@ -89,12 +89,14 @@ public sealed class FriendRules
 
     private static void Befriend(Farm farm, Farm friend)
     {
+        if (!farm.Circle.EverFriends.Contains(friend.Id))
+            farm.Note(AchievementKind.FriendsMade);
         farm.ChangePage(farm.Circle, circle =>
         {
+            circle.EverFriends.Add(friend.Id);
             circle.Requests.Remove(friend.Id);
             circle.Friends.Remove(friend.Id);
             circle.Friends.Add(friend.Id);
         });
-        farm.Note(AchievementKind.FriendsMade);
     }
 }

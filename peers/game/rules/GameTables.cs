@@ -27,6 +27,8 @@ public static class GameTables
     public static IEnumerable<int> FunctionsBetween(int before, int now) =>
         Enum.GetValues<FunctionKind>().Where(function => OpensAt(function) > before && OpensAt(function) <= now).Select(function => (int)function);
 
+    public static bool IsOpen(FunctionKind function, int level) => OpensAt(function) <= level;
+
     public static int Number(string parameter) => int.Parse(ConfParam.Get(parameter)!.value, CultureInfo.InvariantCulture);
 
     public static float Fraction(string parameter) => float.Parse(ConfParam.Get(parameter)!.value, CultureInfo.InvariantCulture);

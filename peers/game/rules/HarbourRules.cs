@@ -142,7 +142,10 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
 
     public static bool NeedsHelp(Farm farm) => farm.Harbour.Crates.Exists(crate => crate is { IsFull: false, AskedAt: > 0 });
 
-    private static bool IsOpen(Farm farm) => farm.Buildings.Any(building => building.IsFinished && ConfBuildingBasics.Get(building.Sn)!.FunctionType == (int)BuildingFunctionEnum.Marina);
+    private static bool IsOpen(Farm farm) => farm.Buildings.Any(building => building.IsFinished && IsDock(building.Sn));
+
+    // Ships are of the harbour's function too, but no farm begins with them.
+    private static bool IsDock(int sn) => ConfFarm.Get(sn) is not null && ConfBuildingBasics.Get(sn)!.FunctionType == (int)BuildingFunctionEnum.Marina;
 
     private void Dock(Farm farm, long now) => farm.ChangePage(farm.Harbour, harbour =>
     {

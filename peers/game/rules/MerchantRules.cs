@@ -2,32 +2,26 @@ using BrixGame;
 
 namespace Peers.Game.Rules;
 
-/// <summary>The travelling merchant sells what is hard to come by for coins, and never leaves a farm without seeds.</summary>
-public sealed class MerchantRules(DepotRules depots)
+/// <summary>The travelling merchant never leaves a farm without seeds: a crop takes one of its own kind to sow.</summary>
+public sealed class MerchantRules
 {
-    private readonly int pricePercent = GameTables.Number("MERCHANT_PRICE_PERCENT");
+    private readonly long round = GameTables.Number("MERCHANT_SECONDS") * 1000L;
 
-    /// <summary>The price of one.</summary>
-    public int Price(ConfItem item) => (item.price * pricePercent + 99) / 100;
-
-    /// <summary>Sells an item that the merchant has at the player's level.</summary>
-    public Refusal Buy(Farm farm, int item, int amount)
+    /// <summary>Leaves one seed of each crop that has died out on a farm, even in a full granary; answers whether he did. Then he is away for a while.</summary>
+    public bool Pass(Farm farm, long now)
     {
-        if (amount is < 1 or > 100 || ConfNPCShop.Get(item) is not { } offer || ConfItem.Get(item) is not { } kind)
-            return Refusal.Impossible;
-        if (farm.Player.Level < offer.openLevel)
-            return Refusal.LevelTooLow;
+        if (now < farm.Player.MerchantAt)
+            return false;
 
-        Refusal refusal = depots.RoomFor(farm, item, amount);
-        if (refusal == Refusal.None && !IsGift(farm, kind, amount))
-            refusal = depots.Pay(farm, (Money.Coins, Price(kind) * amount));
-        if (refusal == Refusal.None)
-            farm.Give(item, amount);
-        return refusal;
+        List<ConfNPCShop> lacking = ConfNPCShop.array.FindAll(seed => seed.Subclass == (int)ItemKind.Crop && seed.openLevel <= farm.Player.Level && HasDiedOut(farm, seed.sn));
+        if (lacking.Count == 0)
+            return false;
+
+        foreach (ConfNPCShop seed in lacking)
+            farm.Give(seed.sn, 1);
+        farm.ChangePlayer(player => player.MerchantAt = now + round);
+        return true;
     }
 
-    /// <summary>Whoever has neither seeds nor crops nor the coins for them gets a handful of the first crop.</summary>
-    private bool IsGift(Farm farm, ConfItem item, int amount) =>
-        amount == 1 && item.openLevel == 1 && item.Subclass == (int)ItemKind.Crop && farm.Count(Money.Coins) < Price(item)
-        && !ConfBotany.array.Exists(crop => farm.Count(crop.HarvesID) > 0) && !farm.Buildings.Any(plot => plot.Crop is not null);
+    private static bool HasDiedOut(Farm farm, int crop) => farm.Count(crop) == 0 && !farm.Buildings.Any(plot => plot.Crop?.Sn == crop);
 }

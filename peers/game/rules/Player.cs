@@ -18,6 +18,9 @@ public sealed class Player
     /// <summary>When the player was last online, in server time.</summary>
     public long SeenAt { get; set; }
 
+    /// <summary>When the travelling merchant can come by again, in server time.</summary>
+    public long MerchantAt { get; set; }
+
     /// <summary>Trees and rocks that are gone, and pieces of land that are open, by their numbers on the map.</summary>
     public HashSet<int> Cleared { get; init; } = [];
     public HashSet<int> Opened { get; init; } = [];

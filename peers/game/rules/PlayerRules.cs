@@ -8,12 +8,18 @@ public sealed class PlayerRules
 {
     public const int LongestName = 16;
 
-    public Refusal Rename(Farm farm, string wish)
+    /// <param name="isTaken">Whether somebody else has a name.</param>
+    public Refusal Rename(Farm farm, string wish, Func<string, bool> isTaken)
     {
-        string name = wish.Trim().Normalize();
-        int length = new StringInfo(name).LengthInTextElements;
-        if (length is 0 or > LongestName || name.Length > 4 * LongestName || !IsReadable(name))
+        string name = wish.Trim();
+        if (name.Length > 4 * LongestName || !Texts.IsReadable(name))
             return Refusal.BadName;
+
+        name = name.Normalize();
+        if (new StringInfo(name).LengthInTextElements is 0 or > LongestName)
+            return Refusal.BadName;
+        if (isTaken(name))
+            return Refusal.NameTaken;
 
         farm.ChangePlayer(player => player.Name = name);
         return Refusal.None;
@@ -36,8 +42,4 @@ public sealed class PlayerRules
         farm.ChangePlayer(player => player.Portrait = portrait);
         return Refusal.None;
     }
-
-    // Names and slogans stand in other players' rich texts, where brackets are markup.
-    internal static bool IsReadable(string text) =>
-        text.All(c => !char.IsControl(c) && c is not ('<' or '>' or '|') && char.GetUnicodeCategory(c) is not UnicodeCategory.Format);
 }

@@ -32,6 +32,8 @@ public sealed class RaidRules
     public Refusal Attack(Farm raider, Farm owner, long now, out int coins)
     {
         coins = 0;
+        if (!GameTables.IsOpen(FunctionKind.Raids, raider.Player.Level))
+            return Refusal.LevelTooLow;
         if (raider == owner || Left(raider, now) == 0 || !IsTarget(owner, now))
             return Refusal.Impossible;
 

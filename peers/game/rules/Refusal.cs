@@ -14,6 +14,7 @@ public enum Refusal
     NoRoom = 10108,
     TooMany = 10109,
     BadName = 10110,
+    NameTaken = 10111,
 
     /// <summary>The client asks for what it should not even offer. The player reads nothing.</summary>
     Impossible = -1,

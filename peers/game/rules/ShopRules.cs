@@ -136,7 +136,7 @@ public sealed class ShopRules(DepotRules depots)
 
     public Refusal Praise(Farm farm, string slogan)
     {
-        if (slogan.Length > LongestSlogan || !PlayerRules.IsReadable(slogan))
+        if (slogan.Length > LongestSlogan || !Texts.IsReadable(slogan))
             return Refusal.BadName;
 
         farm.ChangePage(farm.Stall, stall => stall.Slogan = slogan);

@@ -1,0 +1,120 @@
+using System.Net;
+using BrixGame.Net;
+using Microsoft.Data.Sqlite;
+using msg;
+using Peers;
+
+namespace Tests.Serving;
+
+/// <summary>What goes wrong around the servers: with their files, and with strangers at the door.</summary>
+public sealed class MishapTests : ServedTest
+{
+    private string Farms => DataFolder.FarmsIn(data);
+
+    [Fact]
+    public void A_second_server_keeps_its_hands_off_the_farms_of_the_first()
+    {
+        using PeerProcess first = PeerProcess.Start(data);
+        using PeerProcess second = PeerProcess.Start(data);
+
+        AssertGivesUp(second, "running already");
+        Arrive(first, "ann").Dispose();
+    }
+
+    [Theory]
+    [InlineData("login.key", 0, 0)]
+    [InlineData("farms.db", 0, 100)]
+    [InlineData("farms.db", 5 * 4096, 4096)]
+    public void A_damaged_file_is_named_and_nobody_is_let_in(string name, int at, int count)
+    {
+        using (PeerProcess before = PeerProcess.Start(data))
+            before.Terminate();
+        using (FileStream file = File.OpenWrite(Path.Combine(data, name)))
+        {
+            if (count == 0)
+                file.SetLength(at);
+            file.Position = at;
+            file.Write([.. Enumerable.Repeat((byte)'x', count)]);
+        }
+
+        using PeerProcess server = PeerProcess.Start(data);
+
+        Assert.False(server.IsReady);
+        AssertGivesUp(server, name);
+    }
+
+    [Fact]
+    public void A_write_that_fails_ends_the_server_in_order_and_what_was_confirmed_stays()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using (Farmer ann = Arrive(server, "ann"))
+        {
+            Assert.True(ann.Ask<SCModHumanName>(new CSModHumanName { Name = "Ann" }).Result);
+            Meddle("CREATE TRIGGER disk BEFORE UPDATE ON player WHEN NEW.name = 'Anna' BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END");
+            ann.Start(new CSModHumanName { Name = "Anna" });
+            while (server.Complaints.IsEmpty && !ann.Has<SCModHumanName>())
+                ann.Update();
+            Assert.False(ann.Has<SCModHumanName>());
+        }
+        AssertGivesUp(server, "farms.db", "the disk is full");
+
+        server.StartAgain();
+        using Farmer again = Arrive(server, "ann");
+        Assert.Equal("Ann", again.Farm.HumanInfo!.Name);
+    }
+
+    [Fact]
+    public void A_farm_that_cannot_be_read_troubles_only_its_owner()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using (Farmer ann = Arrive(server, "ann"), ben = Arrive(server, "ben"))
+            ann.Ask<SCMailChatInfo>(new CSMailChatSend { HumanId = ben.HumanId, Content = "Hello" });
+        server.Terminate();
+        Meddle("UPDATE player SET state = 'no farm' WHERE account = 'ann'");
+        server.StartAgain();
+
+        using var owner = new Farmer(server.GamePort);
+        Assert.NotEqual(0, owner.Ask<SCLoginResult>(new CSLogin { Account = "ann", Token = PeerProcess.TokenFor("ann", data) }).ResultCode);
+        using Farmer other = Arrive(server, "ben");
+        other.Await<SCHelperInfo>();
+        Assert.NotEmpty(other.Ask<SCWorldRankList>(new CSWorldRankList { Type = ERankList.RK_SHIP }).RankList!);
+    }
+
+    [Fact]
+    public void Strangers_who_never_log_in_take_nobodys_seat()
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        using Farmer early = Arrive(server, "ann");
+        List<Farmer> strangers = [];
+        byte[] frame = new byte[Frame.MaxSize];
+        for (int place = 0; place < 505; place++)
+        {
+            var stranger = new Farmer(server.GamePort);
+            strangers.Add(stranger);
+            for (int more = 0; more < 3; more++)
+                stranger.Session.Arq.SessionManager.CreateSession(stranger.Socket, new IPEndPoint(IPAddress.Loopback, server.GamePort)).Arq.Send(frame, 0, Frame.Write(frame, new CSPing()));
+            stranger.Update();
+            if (place % 10 == 9)
+                stranger.Await<SCPing>();
+        }
+
+        using Farmer late = Arrive(server, "ben");
+        early.Look();
+        strangers.ForEach(static stranger => stranger.Dispose());
+    }
+
+    private static void AssertGivesUp(PeerProcess server, params string[] words)
+    {
+        Assert.Equal(1, server.AwaitEnd());
+        string line = Assert.Single(server.Complaints);
+        Assert.All(words, word => Assert.Contains(word, line));
+    }
+
+    private void Meddle(string sql)
+    {
+        using var connection = new SqliteConnection($"Data Source={Farms};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand(sql, connection);
+        command.ExecuteNonQuery();
+    }
+}

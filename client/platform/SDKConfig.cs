@@ -22,4 +22,15 @@ public static class SDKConfig
     public static string Android_BundleVersion { get; set; } = "1.0.0";
 
     public static int Android_BundleCode { get; set; } = 100;
+
+    /// <summary>How the publisher's iOS edition is named and signed.</summary>
+    public static string IOS_Velmora_BundleId { get; set; } = "";
+
+    public static string IOS_Velmora_Version { get; set; } = "2.0.0";
+
+    public static string IOS_Velmora_SigningId { get; set; } = "";
+
+    public static string IOS_Velmora_Provision { get; set; } = "";
+
+    public static string IOS_Velmora_Provision_Name { get; set; } = "";
 }

@@ -190,7 +190,7 @@ public sealed partial class SDKMod
         var store = GamePrefs.GetInstance(key);
         var isThere = Result(answer) == SUCCESS;
         if (isThere)
-            store.Read();
+            store.Read(isFromCloud: true);
         store.AllowedUpload = isThere;
     }
 

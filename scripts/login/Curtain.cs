@@ -45,6 +45,7 @@ public sealed class Curtain : BrixModule
             return;
 
         (awaited, standing, opensAt) = (0, 0, float.MaxValue);
+        Main.IsInLoginProcess = false;
         LoadingScreen.HideLoading();
     }
 

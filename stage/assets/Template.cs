@@ -29,6 +29,12 @@ public sealed class Template : StageObject
     /// <summary>Makes an instance. Its components are created when the whole tree stands, with all values and references.</summary>
     public SceneObject Create(SceneObject? parent = null) => CreateAll(parent)[0];
 
+    /// <summary>The plain value that the first component of a type is given; null where the template leaves it as it is.</summary>
+    public object? ValueOf<T>(string member) where T : Component =>
+        nodes.SelectMany(static node => node.Components).Where(static component => component.Type == typeof(T)).Take(1)
+            .SelectMany(static component => component.Settings).Where(setting => setting.Member.Name == member)
+            .Select(static setting => setting.Value.Make([])).FirstOrDefault();
+
     /// <summary>Makes the objects of a scene in the active one.</summary>
     internal void CreateScene() => CreateAll(null);
 

@@ -39,6 +39,9 @@ public sealed class AudioSource : Component
     /// <summary>How much the place counts: 0 not at all, 1 fully.</summary>
     public float SpatialBlend { get; set; }
 
+    /// <summary>How much of the sound goes into the echo of a place; 0 bypasses it. No place has an echo yet.</summary>
+    public float ReverbZoneMix { get; set; } = 1;
+
     /// <summary>Up to here the sound is at full volume.</summary>
     public float MinDistance { get; set; } = 1;
 

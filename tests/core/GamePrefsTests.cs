@@ -59,7 +59,7 @@ public sealed class GamePrefsTests : IDisposable
 
         prefs.ReadFromCloud();
         File.WriteAllBytes(prefs.GetFilePath(), whole);
-        prefs.Read();
+        prefs.Read(isFromCloud: true);
         Assert.Equal(("2", true), (prefs.GetValue("second"), prefs.MayUpload));
     }
 

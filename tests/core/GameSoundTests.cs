@@ -108,6 +108,16 @@ public sealed class GameSoundTests : EngineFixture
     }
 
     [Fact]
+    public void Music_that_began_in_silence_is_heard_when_the_slider_rises()
+    {
+        GameSoundMod.OnActVolumeAdjustMent(SETTING_PARAM.Key_Music, 0);
+        GameSoundMod.PlayBGM();
+        GameSoundMod.OnActVolumeAdjustMent(SETTING_PARAM.Key_Music, 0.5f);
+
+        Until(() => Loudness() > 0.1f);
+    }
+
+    [Fact]
     public void The_same_music_starts_anew_unless_music_is_off()
     {
         GameSoundMod.PlayBGM("sea.mp3");

@@ -41,6 +41,58 @@ public class ResourceLoadingTests : ResourceFixture
     }
 
     [Fact]
+    public void A_shared_template_is_the_same_object_in_the_next_scene()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("digits harbour.scene");
+        Start();
+        var usual = EngineDelegateCore.TemplateUnInstantiateRule;
+        EngineDelegateCore.TemplateUnInstantiateRule = static _ => true;
+        try
+        {
+            var digits = Get<SceneObject>("digits");
+            Resources.OnLeaveScene();
+            Resources.GetScene("harbour");
+            Until(() => Scenes.Active.Name == "harbour");
+
+            Assert.Same(digits, Get<SceneObject>("digits"));
+        }
+        finally
+        {
+            EngineDelegateCore.TemplateUnInstantiateRule = usual;
+        }
+    }
+
+    [Fact]
+    public void Who_gets_a_template_may_leave_the_scene_and_those_behind_him_are_forgotten()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("gate");
+        Start();
+        Resources.MaximalInstantiationPerFrame = 2;
+        Resources.GetAsset("gate", (_, _) => Resources.OnLeaveScene());
+        Resources.GetAsset("gate", Note);
+
+        Until(() => Scenes.Active.Roots.Count > 0);
+        Frame();
+
+        Assert.Empty(answers);
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_text_while_the_scene_is_left_is_served_by_the_next_request()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("song.txt=la");
+        Start();
+        Resources.GetString("song.txt", (_, text) => answers.Add($"first {text}"));
+        Resources.OnLeaveScene();
+        Resources.GetString("song.txt", (_, text) => answers.Add($"second {text}"));
+
+        Until(() => answers.Count > 0);
+
+        Assert.Equal(["first la", "second la"], answers);
+    }
+
+    [Fact]
     public void A_bundle_comes_after_all_that_it_needs()
     {
         Packaged["farm.bundle"] = TestBundle.Of("barn", needs: "wood.bundle paint.bundle");

@@ -80,6 +80,36 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     }
 
     [Fact]
+    public void A_download_that_cannot_be_read_is_fetched_again_and_a_second_update_waits_for_it()
+    {
+        Resources.Start();
+        Until(() => Resources.IsReady);
+        using var locked = File.Open(Path.Combine(Folders.Data, FileOf("farm.bundle")), FileMode.Open, FileAccess.Read, FileShare.None);
+        requested.Clear();
+
+        Resources.Start();
+        Until(() => Resources.IsReady);
+
+        Assert.Equal([Map, FileOf("farm.bundle")], requested);
+    }
+
+    [Fact]
+    public void The_servers_map_wins_also_when_it_comes_second()
+    {
+        EngineDelegateCore.DynamicResource = false;
+        Resources.Start();
+        Until(() => Resources.IsReady);
+        (newer["farm.bundle"], newer["coop.bundle"]) = (TestBundle.Of("cow.txt=moo"), TestBundle.Of("hen.txt=moved"));
+        Write(ServerFolder, Map, newer);
+
+        EngineDelegateCore.DynamicResource = true;
+        Resources.Start();
+        Until(() => Resources.IsReady);
+
+        Assert.Equal("moved", Get<TextAsset>("hen.txt").Text);
+    }
+
+    [Fact]
     public void After_an_interrupted_download_only_the_missing_files_are_fetched()
     {
         faultOf = file => file.StartsWith("new3") || file.StartsWith("new4") ? ContentFault.Stall : ContentFault.None;
@@ -127,8 +157,8 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     [Theory]
     [InlineData(ContentFault.Short, "{0}|{1}|")]
     [InlineData(ContentFault.Altered, "{0}|{0}|")]
-    [InlineData(ContentFault.Empty, "{0}|0|")]
-    [InlineData(ContentFault.NotFound, "{0}|0|404 Not Found")]
+    [InlineData(ContentFault.Empty, "0|")]
+    [InlineData(ContentFault.NotFound, "0|404 Not Found")]
     public void A_file_that_is_not_what_the_map_says_is_reported_and_fetched_again(ContentFault fault, string reason)
     {
         var file = FileOf("farm.bundle");

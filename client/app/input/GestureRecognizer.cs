@@ -62,7 +62,7 @@ internal sealed class GestureRecognizer : Behaviour
 
         var gesture = fingers[touch.Finger].Gesture;
         (gesture.StartPosition, gesture.Position) = (touch.Start, touch.Start);
-        (gesture.IsOverUIElement, gesture.UIElement) = (Pointers.IsOverUI(touch.Finger), Pointers.Over(touch.Finger));
+        (gesture.IsOverUIElement, gesture.UIElement) = (Pointers.IsOverUI(touch.Finger) || Picker.IsOverControl(touch.Start), Pointers.Over(touch.Finger));
         Picker.Pick(gesture);
         fingers[touch.Finger] = (gesture, FingerState.Undecided);
     }

@@ -66,6 +66,9 @@ public sealed partial class InputManager
 
     public void RemovePickCamera(Camera camera) => Recognizer.Picker.Remove(camera);
 
+    /// <summary>A finger on what these cameras show of these layers counts as being over the UI.</summary>
+    public void SetupUiCameras(IEnumerable<Camera> cameras, int layers) => Recognizer.Picker.SetUpControls(cameras, layers);
+
     private void Forward(GestureKind kind, TouchGesture gesture)
     {
         var handlers = kind switch

@@ -16,6 +16,9 @@ public sealed class InputMgr : Singleton<InputMgr>
     public Vector3 MousePosition =>
         new(AndroidTouchAgent.GetAndroidRawMousePos(1), Screen.Size.Y - AndroidTouchAgent.GetAndroidRawMousePos(2), PointerDepth);
 
+    /// <summary>Where the second hand of a two-handed control is. No finger is ever given that role.</summary>
+    public Vector3 RightInputPosition => Vector3.Zero;
+
     /// <summary>Makes the area that takes gestures beside the map.</summary>
     public void Init()
     {

@@ -29,6 +29,9 @@ public sealed class Joystick
 
     public SceneObject RootSceneObject { get; }
 
+    /// <summary>The area around the stick in which touches are ignored: there is none.</summary>
+    public Vector2 GetJoystickDisableTouchRect() => Vector2.Zero;
+
     /// <summary>Appears and disappears with the stick.</summary>
     public SceneObject? JoystickRoot { get; set; }
 

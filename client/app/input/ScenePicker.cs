@@ -8,6 +8,8 @@ internal sealed class ScenePicker
 {
     private readonly List<Camera> cameras = [];
     private readonly List<RayHit> hits = [];
+    private List<Camera> controlCameras = [];
+    private int controlLayers;
 
     /// <summary>Layers of things that can be picked, a bit each.</summary>
     public int PickableLayers { get; set; } = -1;
@@ -24,10 +26,25 @@ internal sealed class ScenePicker
 
     public void Remove(Camera camera) => cameras.Remove(camera);
 
+    /// <summary>Names the cameras and layers of controls that are no widgets, but things with colliders.</summary>
+    public void SetUpControls(IEnumerable<Camera> shownBy, int layers) => (controlCameras, controlLayers) = ([.. shownBy], layers);
+
+    /// <summary>Whether such a control lies at a place of the screen.</summary>
+    public bool IsOverControl(Vector2 place)
+    {
+        foreach (var camera in controlCameras)
+        {
+            if (camera.IsActive && Physics.Cast(camera.ScreenRay(place), out _, mask: controlLayers))
+                return true;
+        }
+
+        return false;
+    }
+
     /// <summary>Writes into the gesture what lies at its place.</summary>
     public void Pick(TouchGesture gesture)
     {
-        (gesture.PickedCamera, gesture.PickedObject, gesture.ClickPoint) = (null, null, Vector3.Zero);
+        (gesture.PickedCamera, gesture.PickedObject, gesture.ClickPoint, gesture.IsUICamera) = (null, null, Vector3.Zero, false);
         cameras.RemoveAll(static camera => !camera);
         foreach (var camera in cameras)
         {
@@ -35,6 +52,7 @@ internal sealed class ScenePicker
                 continue;
 
             (gesture.PickedCamera, gesture.PickedObject, gesture.ClickPoint) = (camera, hit.SceneObject, hit.Point);
+            gesture.IsUICamera = controlCameras.Contains(camera);
             return;
         }
     }

@@ -30,6 +30,9 @@ public sealed class TouchGesture
     /// <summary>The camera through which the object was picked.</summary>
     public Camera? PickedCamera { get; internal set; }
 
+    /// <summary>Whether that camera is one of those that were set up for controls.</summary>
+    public bool IsUICamera { get; internal set; }
+
     /// <summary>What the finger came down on in the scene.</summary>
     public SceneObject? PickedObject { get; internal set; }
 

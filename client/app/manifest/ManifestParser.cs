@@ -9,13 +9,43 @@ public sealed class ManifestParser(string content)
     private int idx;
     private int line = 1;
     private int column = 1;
-    private bool isLineStart = true;
+    private ManifestToken? lastToken;
 
     public bool EOF => idx >= content.Length;
 
+    /// <summary>The token before the one that was answered last.</summary>
+    public ManifestToken? LastToken { get; private set; }
+
     public static bool IsTerminalChar(char c) => c is '\n' or '\r' or ' ' or ',' or ':' or '{' or '}';
 
+    /// <summary>How many digits follow the code of an escape.</summary>
+    public static int GetEscapeLength(string code) => code == "u" ? 4 : 0;
+
+    /// <summary>What an escape stands for; none for a code that is not known.</summary>
+    public static string? FinishEscape(string code, string digits) =>
+        code == "u" ? ((char)ushort.Parse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)).ToString() : null;
+
     public ManifestToken GetNextToken()
+    {
+        (LastToken, lastToken) = (lastToken, ReadToken());
+        return lastToken.Value;
+    }
+
+    /// <summary>The token so many ahead, which stays unread.</summary>
+    public ManifestToken PeekNextToken(int n = 1)
+    {
+        var before = (idx, line, column, lastToken, LastToken);
+        var token = GetNextToken();
+        while (--n > 0)
+            token = GetNextToken();
+
+        (idx, line, column, lastToken, LastToken) = before;
+        return token;
+    }
+
+    public void Reset() => (idx, line, column, lastToken, LastToken) = (0, 1, 1, null, null);
+
+    private ManifestToken ReadToken()
     {
         while (!EOF && content[idx] == '\r')
             Take();
@@ -32,10 +62,9 @@ public sealed class ManifestParser(string content)
             ':' => ManifestTokenTypes.Node,
             '{' => ManifestTokenTypes.PropertyBegin,
             '}' => ManifestTokenTypes.PropertyEnd,
-            '-' when isLineStart => ManifestTokenTypes.ValueBegin,
+            '-' when lastToken is null or { Type: ManifestTokenTypes.EOL } => ManifestTokenTypes.ValueBegin,
             _ => ManifestTokenTypes.String,
         };
-        isLineStart = type == ManifestTokenTypes.EOL;
         var text = type switch
         {
             ManifestTokenTypes.EOL => TakeLineEnd(),
@@ -86,17 +115,15 @@ public sealed class ManifestParser(string content)
         return text.ToString();
     }
 
-    private char TakeEscape()
+    private string TakeEscape()
     {
-        var code = Take();
-        if (code != 'u')
-            return code;
+        var code = Take().ToString();
+        var length = GetEscapeLength(code);
+        if (idx + length > content.Length)
+            throw new FormatException($"\\{code} needs {length} digits (Line:{line} Column:{column})");
 
-        if (idx + 4 > content.Length)
-            throw new FormatException($"\\u needs four digits (Line:{line} Column:{column})");
-
-        var digits = content.AsSpan(idx, 4);
-        (idx, column) = (idx + 4, column + 4);
-        return (char)ushort.Parse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
+        var digits = content.Substring(idx, length);
+        (idx, column) = (idx + length, column + length);
+        return FinishEscape(code, digits) ?? code;
     }
 }

@@ -11,6 +11,7 @@ namespace BrixGame;
 public class GameConfig : Behaviour
 {
     public const string Game_Name = "Orbelune";
+    public const string Package_Name = "game.orbelune";
     public const string UI_TEMPLATE_NAME = "ui.bundle";
     public const string GAME_CONF_BUNDLE_NAME = "game_conf.bundle";
     public const string GAME_ACT_BUNDLE_NAME = "act.bundle";
@@ -18,6 +19,10 @@ public class GameConfig : Behaviour
     public const string Game_MAPBundle_Name = "scn_info_map.bundle";
     public const string Game_MAP_Name = "Map.txt";
     public const string CONFIG_FILE = "config/config.txt";
+    public const string CONFIG_FILE_NAME = "/Config.txt";
+    public const string GAME_GM_ORDER = "GM.txt";
+    public const string PAX_FILE = "pax.bin";
+    public const string SERVER_FILE = "servers.txt";
 
     /// <summary>The patterns of the locale files, with the language's mark for {0}.</summary>
     public const string GAME_LOCALE_FILE_PER = "language_{0}.txt";
@@ -51,6 +56,7 @@ public class GameConfig : Behaviour
 
     /// <summary>The game's short name for the publisher's SDK.</summary>
     public static string SERVER_FOLDER = "kvx";
+    public static string SERVER_LIST_PATH = "kvx";
 
     /// <summary>Whether a developer's file sends this client to the test configuration.</summary>
     public static bool InvalidConfig;
@@ -79,6 +85,15 @@ public class GameConfig : Behaviour
     public static bool bShowLogou;
     public static bool bShowSwitch;
     public static bool bTencent;
+
+    /// <summary>Kept for editions of other stores; this one reads none of them.</summary>
+    public static string appID = "";
+    public static string giftCallbackUrl = "";
+    public static string IphoneIdfa = "";
+    public static string GameServiceCode = "";
+    public static bool BTEST_LIST = true;
+    public static bool APPSTORE_EXAMINE;
+    public static readonly Dictionary<string, bool> firstRunDic = [];
 
     /// <summary>The build's switches, set in the first scene.</summary>
     public bool IsDebug;

@@ -21,7 +21,6 @@ public class GamePrefs
 
     // The file is there but could not be read just now: what it holds is not in memory yet.
     private bool isUnread;
-    private bool isFetching;
 
     private GamePrefs(string name)
     {
@@ -63,7 +62,8 @@ public class GamePrefs
     }
 
     /// <summary>Takes the entries from the file. A damaged file is set aside, with what could be read of it kept.</summary>
-    public void Read()
+    /// <param name="isFromCloud">Whether the file has just been downloaded: a good one makes up for the damaged one.</param>
+    public void Read(bool isFromCloud = false)
     {
         if (!File.Exists(file))
             return;
@@ -85,7 +85,7 @@ public class GamePrefs
         try
         {
             ReadEntries(content);
-            if (isFetching)
+            if (isFromCloud)
                 File.Delete(DamagedFile);
         }
         catch (Exception e) when (e is IOException or FormatException or ArgumentException)
@@ -93,8 +93,6 @@ public class GamePrefs
             Log.Error($"The settings in {file} are damaged: {e.Message}");
             File.Move(file, DamagedFile, overwrite: true);
         }
-
-        isFetching = false;
     }
 
     /// <summary>Writes all entries. The old file stays until the new one is whole.</summary>
@@ -158,11 +156,7 @@ public class GamePrefs
     }
 
     /// <summary>Asks for the cloud's copy. When it has come, the platform layer has it read.</summary>
-    public void ReadFromCloud()
-    {
-        isFetching = true;
-        AndroidAgent.DownloadUserFile(CloudBucket, guid, file);
-    }
+    public void ReadFromCloud() => AndroidAgent.DownloadUserFile(CloudBucket, guid, file);
 
     // What the file holds comes back, under what was set since.
     private void ReadUnder()

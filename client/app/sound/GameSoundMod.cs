@@ -63,12 +63,13 @@ public static class GameSoundMod
         if (key != SETTING_PARAM.Key_Music)
             return;
 
+        var wasOff = EngineDelegateCore.MaxBGMVolume < MinMaxBGMVolume;
         EngineDelegateCore.MaxBGMVolume = value;
         if (value < MinMaxBGMVolume)
             StopBGM();
+        else if (wasOff)
+            PlayBGM();
         else if (BrixRoot.Scene.BackMusic is { IsDestroyed: false } music)
             music.Volume = value;
-        else
-            PlayBGM();
     }
 }

@@ -14,6 +14,7 @@ public static class Launcher
         Folders.Packaged = options.Packaged;
         GameConfig.SERVER_LIST_HOST = new Uri(options.Servers, "config/").ToString();
         GameConfig.GameResURL = new Uri(options.Servers, "content/").ToString();
+        GameConfig.GAME_NOTICE_URL = new Uri(options.Servers, "notice") + "?platform={0}&service={1}&uuid={2}";
         LaunchOptions.Current = options;
         HostActivity.Current = new LocalHost(options.Servers);
         ComponentTypes.Register(typeof(Launcher).Assembly);

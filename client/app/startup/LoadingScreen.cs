@@ -8,8 +8,6 @@ namespace BrixGame;
 public sealed class LoadingScreen : UILogicBase
 {
     public const string Template = "UI-Loading";
-    public const string LoadingTipsStr = "Downloading update:";
-    public const string NewVersionDownTipStr = "file size:";
 
     /// <summary>The part of the bar that a download fills; the rest is for what follows it.</summary>
     private const float DownloadShare = 0.6f;
@@ -29,6 +27,10 @@ public sealed class LoadingScreen : UILogicBase
     private float downloaded;
     private string[] hints = [];
     private int hintIdx;
+
+    public static string LoadingTipsStr => LocaleMod.GetTextOr("DownloadingUpdate", "Downloading update:");
+
+    public static string NewVersionDownTipStr => LocaleMod.GetTextOr("FileSize", "file size:");
 
     public static LoadingScreen? Inst { get; private set; }
 
@@ -63,7 +65,7 @@ public sealed class LoadingScreen : UILogicBase
 
         screen.ShowContent(true);
         screen.ShowText(title);
-        if (GameState.CurrentState > States.PRELOAD)
+        if (GameState.CurrentState > States.PRELOAD && title.Length == 0)
             screen.AdvanceHints();
         InputManager.Inst.SetMainJoyStickVisible(false);
     }
@@ -197,7 +199,7 @@ public sealed class LoadingScreen : UILogicBase
 
     private void EmptyBar()
     {
-        (progressRange, progressFrontValue, downloaded) = (1, 0, 0);
+        downloaded = 0;
         bar?.Value = 0;
     }
 

@@ -22,6 +22,7 @@ public sealed partial class Main
     protected override void OnStart()
     {
         Inst = this;
+        D.InitLogCallback();
         var uiRoot = SceneObject.Transform.Child(0).SceneObject;
         uiRoot.SetActive(true);
         uiRoot.Transform.SetParent(null);
@@ -70,7 +71,7 @@ public sealed partial class Main
     {
         Config.OnChannnelId -= OnSdkInited;
         PlatformAgent.Init();
-        FirstRun.Mark("firstStartup", "初次启动", "begin", "end");
+        FirstRun.Mark("firstStartup", "firstStartup", "初次启动", "begin", "end");
         EngineDelegateCore.OnShowUpdateAlert += ShowUpdateAlert;
         EngineDelegateCore.StratOrEndDownload += OnStratOrEndDownload;
         EngineDelegateCore.NetWorkDownWWWError += NetWorkDownWWWError;
@@ -94,7 +95,7 @@ public sealed partial class Main
     {
         EngineDelegateCore.DefaultMoveSpeed = 5;
         EngineDelegateCore.TemplateUnInstantiateRule += unInstantiateRule;
-        FirstRun.Mark("firstUpdateBegin", "初次资源更新", "begin");
+        FirstRun.Mark("firstUpdateBegin", "firstUpdate", "初次资源更新", "begin");
         EngineDelegateCore.OnUpdateResource -= onUpdateRes;
         EngineDelegateCore.OnUpdateResource += onUpdateRes;
         if (BootByDll)
@@ -156,9 +157,11 @@ public sealed partial class Main
     private void OnEngineReadySub()
     {
         var resources = BrixRootCore.ResMgr;
-        FirstRun.Mark("firstUpdateEnd", "初次资源更新", "end");
+        resources.UseAssetBundleLoadFromFile = true;
+        FirstRun.Mark("firstUpdateEnd", "firstUpdate", "初次资源更新", "end");
         ResConfig.GotAssetAction = resources.GetAsset;
         resources.SetPreferedCacheSize(CacheSize(Device.MemorySize));
+        resources.ScenePoolCount = 0;
 
         MsgHandler.FindScriptMethod = AppDomain!.Find;
         UILogicFact.InitializeScriptRuntime(AppDomain.Types);
@@ -180,7 +183,8 @@ public sealed partial class Main
         PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.CUSTOM_EVENT, "CreateModules", "End");
 
         if (Device.MemorySize < 800)
-            TellEnd("DeviceTooSmall", "您的手机配置过低，无法进行游戏。");
+            Alert.Show(LocaleMod.GetTextOr("DeviceTooSmall", "您的手机配置过低，无法进行游戏。"), QuitGame, hideAlert1: true);
+        resources.SetLowAsyncLoadPriority(false);
         resources.MaximalInstantiationPerFrame = 2;
         gotoPreload();
         PlatformSDK.Instance.GetDeviceInfo();
@@ -192,7 +196,7 @@ public sealed partial class Main
 
     private static void gotoPreload()
     {
-        FirstRun.Mark("firstPreloadBegin", "初次预加载资源", "begin");
+        FirstRun.Mark("firstPreloadBegin", "firstPreload", "初次预加载资源", "begin");
         GameState.EnterState(States.PRELOAD);
     }
 

@@ -23,6 +23,7 @@ public sealed partial class Main : Behaviour
     public static Main? Inst { get; private set; }
 
     /// <summary>While the player is on his way in, pauses are reported: they explain those who never arrive.</summary>
+    [ForScripts]
     public static bool IsInLoginProcess { get; set; } = true;
 
     /// <summary>The player has asked for another role.</summary>

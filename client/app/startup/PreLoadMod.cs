@@ -16,6 +16,7 @@ public sealed class PreLoadMod : BrixModule
     private const float Patience = 30;
 
     private const string ShaderBundle = "shader.bundle";
+    private const string MainScreenBundle = "ui-main.bundle";
 
     private static readonly string[] PreLoadUIArray =
         ["ui-zhongzhi.bundle", "ui-animation-cloud.bundle", "ui-commonoper.bundle", "ui-cangku.bundle", "ui-weiyang.bundle", "ui_atlas_common01.bundle"];
@@ -31,9 +32,8 @@ public sealed class PreLoadMod : BrixModule
 
     private double deadline = double.MaxValue;
 
-    /// <summary>Those that this edition has: to load them now only saves time later.</summary>
     private static IEnumerable<string> ScreenBundles =>
-        PreLoadUIArray.Append(Events.Game.IsNeedPlayComic.SafeInvoke() ? "ui-comic.bundle" : "ui-main.bundle").Where(BrixRootCore.ResMgrImp.HasBundle);
+        Events.Game.IsNeedPlayComic.SafeInvoke() ? [.. PreLoadUIArray, MainScreenBundle, "ui-comic.bundle"] : [.. PreLoadUIArray, MainScreenBundle];
 
     private static IProjectResource Resources => BrixRootCore.ResMgr;
 
@@ -153,7 +153,16 @@ public sealed class PreLoadMod : BrixModule
 
     private void LoadScreens()
     {
-        string[] bundles = [.. ScreenBundles];
+        // To load them now only saves time later: the game goes on without one that this edition lacks.
+        string[] bundles = [.. ScreenBundles.Where(BrixRootCore.ResMgrImp.HasBundle)];
+        foreach (var missing in ScreenBundles.Except(bundles))
+            Log.Warn($"There is no bundle {missing} to load in advance");
+        if (bundles.Length == 0)
+        {
+            Expect(1)(false, null);
+            return;
+        }
+
         var answer = Expect(bundles.Length);
         foreach (var bundle in bundles)
             Preload(bundle, isThere => answer(isThere, null));
@@ -203,13 +212,13 @@ public sealed class PreLoadMod : BrixModule
         LoadingScreen.SetProgressParam(BarShare, 0);
         // Which language's texts it will be is known only when the tables are there.
         string[] texts = [.. new[] { GameConfig.Game_MAP_Name, GameConfig.GAME_LOCALE_FILE }.Where(Resources.HasAsset)];
-        Resources.SetProgress([GameConfig.GAME_CONF_BUNDLE_NAME, .. ScreenBundles], texts, LoadingScreen.SetProgress, null);
+        Resources.SetProgress([GameConfig.GAME_CONF_BUNDLE_NAME, .. ScreenBundles.Where(BrixRootCore.ResMgrImp.HasBundle)], texts, LoadingScreen.SetProgress, null);
     }
 
     private static void Finish()
     {
         PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.Local_Res_PreLoad, PMLQ_DETAIL.end, "");
-        FirstRun.Mark("firstPreloadEnd", "");
+        FirstRun.Mark("firstPreloadEnd");
         Log.Info("End PreLoadMod, will enter Stage Login");
         GameState.EnterState(States.NORMAL);
     }

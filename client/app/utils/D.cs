@@ -12,6 +12,11 @@ public static class D
 
     public static void error(object? format, params object?[]? paramList) => Log.Error(Text(format, paramList));
 
+    /// <summary>Only the form that may pause is checked in this edition.</summary>
+    public static void assert(bool condition, string assertString = "")
+    {
+    }
+
     /// <summary>Reports a failed condition and, if asked to, stops in the debugger.</summary>
     public static void assert(bool condition, string assertString, bool pauseOnFail)
     {
@@ -22,6 +27,14 @@ public static class D
         if (pauseOnFail)
             SysUtil.DebugBreak();
     }
+
+    /// <summary>Where an edition that keeps daily log files hooks <see cref="logCallback"/> to the log. This one keeps none.</summary>
+    public static void InitLogCallback()
+    {
+    }
+
+    public static void logCallback(string log, string stackTrace, LogLevel type) =>
+        LogToFile(type == LogLevel.Info ? "Log" : type == LogLevel.Error ? "Error" : "Warning", log, stackTrace);
 
     /// <summary>Adds an entry to the day's log file.</summary>
     public static void LogToFile(string prefix, string content, string callstack)

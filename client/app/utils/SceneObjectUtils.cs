@@ -7,7 +7,10 @@ namespace Utils;
 public static class SceneObjectUtils
 {
     /// <summary>Sets the layer of a whole tree.</summary>
-    public static void SetLayer(SceneObject sceneObject, int layer) => sceneObject.SetLayerDeep(layer);
+    public static void SetLayer(SceneObject sceneObject, int layer, bool enforceSet = false) => sceneObject.SetLayerDeep(layer);
+
+    /// <summary>Sets the layer of the one object.</summary>
+    public static void impSceneObjectlayer(SceneObject sceneObject, int layer, bool force) => sceneObject.Layer = layer;
 
     /// <summary>The first object of that name in the tree, the given one included.</summary>
     public static SceneObject? FindChild(SceneObject sceneObject, string name) => SceneObjectUtil.GetSceneObjectByName(sceneObject, name);

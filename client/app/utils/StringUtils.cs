@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
+using BrixGame;
 
 namespace Utils;
 
@@ -34,8 +35,8 @@ public static partial class StringUtils
         return Money switch
         {
             < NeedShowWan => $"{Money}",
-            < NeedShowYi => $"{Money / WanNum}万",
-            _ => $"{Money / YiNum}亿",
+            < NeedShowYi => LocaleMod.GetTextOr("TenThousands", "{0}万", Money / WanNum),
+            _ => LocaleMod.GetTextOr("HundredMillions", "{0}亿", Money / YiNum),
         };
     }
 
@@ -49,15 +50,15 @@ public static partial class StringUtils
         var hasDays = past.TotalDays >= 1;
         var text = new StringBuilder();
         if (hasDays)
-            text.Append($"{past.Days} 天");
+            text.Append(LocaleMod.GetTextOr("DaysPast", "{0} 天", past.Days));
 
         if (past.Hours > 0 || hasDays)
-            text.Append($"{past.Hours} 小时");
+            text.Append(LocaleMod.GetTextOr("HoursPast", "{0} 小时", past.Hours));
 
         if (past.Minutes > 0 || past.Hours > 0 || hasDays)
-            text.Append($"{past.Minutes} 分钟前");
+            text.Append(LocaleMod.GetTextOr("MinutesAgo", "{0} 分钟前", past.Minutes));
 
-        return text.Length == 0 ? "刚刚" : text.ToString();
+        return text.Length == 0 ? LocaleMod.GetTextOr("JustNow", "刚刚") : text.ToString();
     }
 
     /// <summary>That many milliseconds ago, in the largest unit.</summary>
@@ -156,9 +157,9 @@ public static partial class StringUtils
 
     private static string Ago(TimeSpan past) => past switch
     {
-        { TotalDays: >= 1 } => $"{past.Days} 天前",
-        { Hours: >= 1 } => $"{past.Hours} 小时前",
-        { Minutes: >= 1 } => $"{past.Minutes} 分钟前",
-        _ => "刚刚",
+        { TotalDays: >= 1 } => LocaleMod.GetTextOr("DaysAgo", "{0} 天前", past.Days),
+        { Hours: >= 1 } => LocaleMod.GetTextOr("HoursAgo", "{0} 小时前", past.Hours),
+        { Minutes: >= 1 } => LocaleMod.GetTextOr("MinutesAgo", "{0} 分钟前", past.Minutes),
+        _ => LocaleMod.GetTextOr("JustNow", "刚刚"),
     };
 }

@@ -13,6 +13,8 @@ public sealed class TemplatePool
 
     public static TemplatePool Inst => _inst ??= new TemplatePool();
 
+    public static TemplatePool inst => Inst;
+
     public T Spawn<T>(T template, Vector3 position = default, Quaternion rotation = default)
         where T : Component
     {

@@ -48,6 +48,7 @@ public sealed class BrixAudioMgr : IBrixAudioMgr
         {
             info.MixerGroup = EngineDelegateCore.DefaultEffectMixerGroup;
             info.SpatialBlend = EngineDelegateCore.DefaultEffectSpatialBlend;
+            info.ReverbZoneMix = EngineDelegateCore.DefaultReverbZoneMix;
             info.MinDistance = EngineDelegateCore.Default3DAudioMinDistance;
             info.MaxDistance = EngineDelegateCore.Default3DAudioMaxDistance;
         }
@@ -67,7 +68,7 @@ public sealed class BrixAudioMgr : IBrixAudioMgr
 
         var volume = GetVolumeByType(info.Type);
         (source.PlayOnStart, source.Loop, source.Volume, source.IsMuted) = (!IsMute, info.Loop, volume, volume <= 0);
-        (source.Group, source.SpatialBlend) = (info.MixerGroup, info.SpatialBlend);
+        (source.Group, source.SpatialBlend, source.ReverbZoneMix) = (info.MixerGroup, info.SpatialBlend, info.ReverbZoneMix);
         (source.MinDistance, source.MaxDistance) = (info.MinDistance, info.MaxDistance);
         loader.LoadSound();
 

@@ -26,6 +26,9 @@ public struct PlayAudioInfo
     /// <summary>0 is the same from everywhere, 1 comes from its place.</summary>
     public float SpatialBlend;
 
+    /// <summary>How much of it goes into the echo of a place; 0 for none.</summary>
+    public float ReverbZoneMix;
+
     public float MinDistance;
     public float MaxDistance;
 }

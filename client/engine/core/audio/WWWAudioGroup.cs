@@ -18,6 +18,9 @@ public sealed class WWWAudioGroup(ResourceMgr manager) : ResComponent
 
     public SoundClip? GetAudio(string name) => mDicAudio.GetValueOrDefault(name);
 
+    /// <summary>Forgets the sounds; those that are playing play on.</summary>
+    public void RemoveAllAsset() => mDicAudio.Clear();
+
     private SoundClip? OnLoadAudio(string name, byte[]? file)
     {
         if (file is null)

@@ -140,7 +140,7 @@ public static class Json
         JsonValueKind.Object => json.EnumerateObject().ToDictionary(entry => entry.Name, entry => Tree(entry.Value)),
         JsonValueKind.Array => json.EnumerateArray().Select(Tree).ToList(),
         JsonValueKind.String => json.GetString(),
-        JsonValueKind.Number => json.TryGetInt64(out var whole) ? whole : json.GetDouble(),
+        JsonValueKind.Number => json.TryGetInt64(out var whole) ? (object)whole : json.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         _ => null,

@@ -19,7 +19,7 @@ public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager
     /// <summary>Calls back with the asset, at once or in a later frame; with none when it cannot be loaded.</summary>
     public void GetAsset(string name, Action<string, StageObject?>? callback, LoadPriority priority)
     {
-        if (name.Length == 0)
+        if (string.IsNullOrEmpty(name))
             return;
 
         if (Cache.HasLoadedAsset(name))
@@ -74,6 +74,8 @@ public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager
     }
 
     public bool IsBundleCached(string bundleName) => Cache[bundleName] is not null;
+
+    public bool IsResCached(string name) => Cache.HasLoadedAsset(name);
 
     /// <summary>Serves the object under the name from now on, as if it had been loaded.</summary>
     public void SetAsset(string name, StageObject thing) => Cache.AddAsset(name, new BrixAsset(thing, name, ""));

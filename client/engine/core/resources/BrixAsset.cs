@@ -15,9 +15,12 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
     private readonly HashSet<SceneObject> instances = [];
     private int lent;
     private bool isShared;
-    private bool staysLoaded;
 
-    public StageObject? Asset { get; set; } = asset;
+    public StageObject? Asset
+    {
+        get;
+        set => (field, isShared) = (value, false);
+    } = asset;
 
     public string Name => name;
 
@@ -45,6 +48,14 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
 
     /// <summary>Whether the next user can be served without making a new instance.</summary>
     public bool IsAtHand => !NeedInstance || pool.Count > 0;
+
+    /// <summary>Whether the template's settings keep it when a scene is left.</summary>
+    private bool StaysLoaded => Asset switch
+    {
+        Template template => template.ValueOf<ResConfig>(nameof(ResConfig.ReleaseOnLevelLoaded)) is false,
+        SceneObject original => original.GetInChildren<ResConfig>(includeInactive: true) is { ReleaseOnLevelLoaded: false },
+        _ => false,
+    };
 
     /// <summary>Hands one out; none when the asset has gone.</summary>
     /// <param name="isNew">Whether an instance had to be made.</param>
@@ -110,7 +121,11 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
         if (!AssetValid)
             return true;
 
-        if (Asset is Font || (onLevel && staysLoaded))
+        // Who shares an object may outlive the scene.
+        if (isShared)
+            onLevel = false;
+
+        if (Asset is Font || (onLevel && StaysLoaded))
             return false;
 
         return Reference == 0 || (onLevel && !instances.Any(static instance => instance.Scene == Scenes.Persistent));
@@ -143,12 +158,12 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
         }
 
         var instance = Asset is Template template ? template.Create() : ((SceneObject)Asset!).Clone();
-        staysLoaded = instance.GetInChildren<ResConfig>(includeInactive: true) is { ReleaseOnLevelLoaded: false };
         if (Asset is Template && EngineDelegateCore.TemplateUnInstantiateRule?.Invoke(instance) == true)
         {
-            // All users share this one from now on.
-            isShared = true;
+            // All users share this one from now on, whichever scene they are in.
+            instance.KeepAcrossScenes();
             Asset = instance;
+            isShared = true;
         }
 
         return instance;

@@ -104,8 +104,9 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
             FinishAssets(done);
         }
 
-        if (instantiationQueue.Count > 0 && !InvokeAssetLoaded(instantiationQueue[0]))
-            instantiationQueue.RemoveAt(0);
+        // Whoever gets the asset may leave the scene, which empties the queue.
+        if (instantiationQueue is [var first, ..] && !InvokeAssetLoaded(first))
+            instantiationQueue.Remove(first);
 
         if (assetLoading is null && pendingBundle.Count == 0 && instantiationQueue.Count == 0)
             Cache.DoGC(suppress: false, force: false);
@@ -132,7 +133,8 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
         instantiationQueue.Clear();
     }
 
-    private static void Answer<T>(Action<string, T> callback, string name, T thing)
+    /// <summary>A callback that fails stops nobody else.</summary>
+    internal static void Answer<T>(Action<string, T> callback, string name, T thing)
     {
         try
         {
@@ -272,6 +274,9 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
                 made++;
 
             Answer(callback, asset.Name, thing);
+            // The scene was left: the others are forgotten, and who waits now has asked since.
+            if (assetLoadedCallbacks.GetValueOrDefault(asset.Name) != waiting)
+                return assetLoadedCallbacks.ContainsKey(asset.Name) && asset.AssetValid;
         }
 
         if (waiting.Count > 0)

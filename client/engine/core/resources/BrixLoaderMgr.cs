@@ -16,6 +16,13 @@ public sealed class BrixLoaderMgr : ResComponent
 
     public int GetWaitForLoaderCount() => waiting.Count;
 
+    public ResourceLoader? GetDownloadLoaderByIndex(int index) => running.ElementAtOrDefault(index);
+
+    public ResourceLoader? GetWaitForLoaderByIndex(int index) => waiting.ElementAtOrDefault(index);
+
+    /// <summary>The lowest priority among the running loads; the default where none is below it.</summary>
+    public LoadPriority GetDownloadLoaderLowestPrioriy() => running.Select(static loader => loader.Priority).Append(LoadPriority.Default).Min();
+
     public void AddLoader(ResourceLoader loader) => waiting.Add(loader);
 
     public override void Update()
@@ -35,7 +42,7 @@ public sealed class BrixLoaderMgr : ResComponent
             loader.TellFinished();
         }
 
-        for (var free = MaxLoader - CountLoading(); free > 0 && TakeMostUrgent() is { } next; free--)
+        for (var free = MaxLoader - CountLoading(); free > 0 && !ResourceLoader.StopLoad && TakeMostUrgent() is { } next; free--)
         {
             running.Add(next);
             next.Update(mayLoad: false);

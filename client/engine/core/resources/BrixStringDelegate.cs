@@ -6,6 +6,7 @@ namespace BrixEngine.Implement;
 public sealed class BrixStringDelegate(ResourceMgr manager) : ResComponent
 {
     private readonly Dictionary<string, string> mStringDic = [];
+    private readonly Dictionary<string, Action<string, string?>> mTxtHandlerDic = [];
 
     /// <summary>Calls back with the text, at once or when its bundle is there; with none when there is no such text.</summary>
     public void GetString(string name, Action<string, string?>? callback)
@@ -16,18 +17,24 @@ public sealed class BrixStringDelegate(ResourceMgr manager) : ResComponent
             return;
         }
 
-        manager.AssetBundleGroup.GetAsset(name, (_, asset) => callback?.Invoke(name, Take(name, asset)), LoadPriority.Default);
+        if (callback is not null)
+            mTxtHandlerDic[name] = mTxtHandlerDic.GetValueOrDefault(name) + callback;
+
+        manager.AssetBundleGroup.GetAsset(name, OnGetAsset, LoadPriority.Default);
     }
 
+    /// <summary>Who still waits is served by the next request for that text.</summary>
     public override void OnLeaveScene() => mStringDic.Clear();
 
-    private string? Take(string name, StageObject? asset)
+    private void OnGetAsset(string name, StageObject? asset)
     {
         var text = (asset as TextAsset)?.Text;
         if (text is not null)
             mStringDic[name] = text;
 
         manager.ReleaseAsset(name, asset);
-        return text;
+        mTxtHandlerDic.Remove(name, out var waiting);
+        foreach (var callback in Delegate.EnumerateInvocationList(waiting))
+            BrixAssetBundleCacheManager.Answer(callback, name, text);
     }
 }

@@ -51,7 +51,7 @@ public interface IProjectResource
     /// <summary>Takes an asset out of memory if nobody uses it, or by force.</summary>
     void RemoveAsset(string name, bool force = false, bool removeInBundleAsset = false);
 
-    /// <summary>Releases whatever nobody uses.</summary>
+    /// <summary>Releases the loose sounds that were kept. Bundles go by <see cref="ForceGCCache"/>.</summary>
     void RemoveAllAsset();
 
     /// <summary>Sets how dearly the asset's bundle is kept, and gives the thing back.</summary>
@@ -65,6 +65,9 @@ public interface IProjectResource
 
     /// <summary>Seconds without a single byte after which a fetch from the server starts over.</summary>
     int LoadMaxTime { set; }
+
+    /// <summary>How many bundles of scenes may stay beside the cache.</summary>
+    int ScenePoolCount { set; }
 
     /// <summary>Watches the loading of bundles and of the bundles of assets, for a loading bar.</summary>
     void SetProgress(string[]? bundleNames, string[]? assetNames, Action<float>? handler, Action? onEnd);
@@ -88,6 +91,9 @@ public interface IProjectResource
 
     void SetPreferedCacheSize(int bytes);
 
+    /// <summary>Whether loading shall give way to the game.</summary>
+    void SetLowAsyncLoadPriority(bool low);
+
     List<string> DumpAssetBundleCacheInfo();
 
     /// <summary>Keeps the bundle for the whole run.</summary>
@@ -102,7 +108,15 @@ public interface IProjectResource
     /// <summary>Releases down to the preferred size.</summary>
     void TryGCCache();
 
+    /// <summary>This edition has no profiler: there is nothing to reset, and nothing to tell.</summary>
+    void ResetCacheProfiler();
+
+    string DumpCacheProfilerInfo();
+
     int GetPendingBundleCount();
+
+    /// <summary>A figure of the profiler: 0.</summary>
+    int GetLoadingBundleIn10Seconds();
 
     /// <summary>How many instances of templates are made in a frame.</summary>
     int MaximalInstantiationPerFrame { get; set; }
@@ -112,6 +126,9 @@ public interface IProjectResource
 
     /// <summary>The same on a change of scenes.</summary>
     float SceneGCFactor { get; set; }
+
+    /// <summary>Whether bundles are opened straight from their files. The stage knows no other way.</summary>
+    bool UseAssetBundleLoadFromFile { get; set; }
 
     /// <summary>Starts the download that the player has agreed to.</summary>
     void GoGetWWWFromServer();

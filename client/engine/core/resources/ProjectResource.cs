@@ -24,6 +24,13 @@ public sealed class ProjectResource : IProjectResource
         set => ResourceLoader.MaxLoadTime = value;
     }
 
+    public int ScenePoolCount
+    {
+        set => resourceMgr.SceneBundleGroup.PoolCount = value;
+    }
+
+    public bool UseAssetBundleLoadFromFile { get; set; }
+
     public int MaximalInstantiationPerFrame
     {
         get => CacheManager.MaximalInstantiationPerFrame;
@@ -73,6 +80,13 @@ public sealed class ProjectResource : IProjectResource
 
     public void UnLoadAdditiveScene(string name) => SceneLoader.Unload(name);
 
+    public string GetCurLevelName() => Scenes.Active.Name;
+
+    public void OnAdditiveLevelLoaded() => resourceMgr.SceneBundleGroup.OnAdditiveLevelLoaded();
+
+    /// <inheritdoc cref="WWWFileGroup.getWWWFileFromServer"/>
+    public void getWWWFromServer(string name, Action<string, WebRequest> callback) => resourceMgr.WWWFileGroup.getWWWFileFromServer(name, callback);
+
     public void GetString(string name, Action<string, string?>? callback) => resourceMgr.BrixStringDelegate.GetString(name, callback);
 
     public void GetText(string name, Action<string, string?> callback, bool fromStream = false) =>
@@ -95,12 +109,16 @@ public sealed class ProjectResource : IProjectResource
     public void RemoveAsset(string name, bool force = false, bool removeInBundleAsset = false) =>
         resourceMgr.AssetBundleGroup.RemoveAsset(name, force);
 
-    public void RemoveAllAsset() => Cache.ForceGC();
+    public void RemoveAllAsset() => resourceMgr.RemoveAllAsset();
 
     public void SetAssetReleasePriority(string name, int priority, StageObject? thing) =>
         Cache.SetAssetReleasePriority(name, (ReleasePriority)priority, thing);
 
-    public void ReleaseAssetCallback(string name, Action<string, StageObject?> callback) => CacheManager.RemoveAssetLoadCallback(name, callback);
+    public void ReleaseAssetCallback(string name, Action<string, StageObject?> callback)
+    {
+        if (!string.IsNullOrEmpty(name))
+            CacheManager.RemoveAssetLoadCallback(name, callback);
+    }
 
     public void SetProgress(string[]? bundleNames, string[]? assetNames, Action<float>? handler, Action? onEnd) =>
         resourceMgr.SetProgress(bundleNames, assetNames, handler, onEnd);
@@ -132,6 +150,16 @@ public sealed class ProjectResource : IProjectResource
     public void TryGCCache() => Cache.TryGC();
 
     public int GetPendingBundleCount() => CacheManager.PendingBundles;
+
+    public void SetLowAsyncLoadPriority(bool low) => resourceMgr.LowAsyncLoadPriority = low;
+
+    public void ResetCacheProfiler()
+    {
+    }
+
+    public string DumpCacheProfilerInfo() => "Profiler Off";
+
+    public int GetLoadingBundleIn10Seconds() => 0;
 
     public void GoGetWWWFromServer() => resourceMgr.GogetWWWFromServer();
 

@@ -14,6 +14,9 @@ public sealed class ResourceLoader(ResourceMgr manager, string name, LoaderKind 
     /// <summary>Seconds without a single byte after which a fetch fails.</summary>
     public static int MaxLoadTime { get; set; } = 30;
 
+    /// <summary>While it is set, no waiting load begins.</summary>
+    public static bool StopLoad { get; set; }
+
     public string Name => name;
 
     public LoaderKind Kind => kind;

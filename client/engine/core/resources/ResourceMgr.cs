@@ -53,6 +53,9 @@ public sealed class ResourceMgr : ComponentObject
     /// <summary>Whether it is known what there is, with all updates there.</summary>
     public bool HasInitialized { get; internal set; }
 
+    /// <summary>Whether loading shall give way to the game. Files are read on threads that know no such rank.</summary>
+    public bool LowAsyncLoadPriority { get; set; }
+
     public bool IsLoadingScene => SceneBundleGroup.IsLoading;
 
     /// <summary>Finds out what bundles there are: from the content server if it has a version for this client, else from what came with the game.</summary>
@@ -113,6 +116,8 @@ public sealed class ResourceMgr : ComponentObject
     public void OnLeaveScene()
     {
         BrixStringDelegate.OnLeaveScene();
+        WWWFileGroup.RemoveAllResource();
+        WWWAudioGroup.RemoveAllAsset();
         AssetBundleGroup.RemoveAllResource();
         AssetBundleGroup.CacheManager.ReleaseAssetbundleOnLevelLoad();
     }
@@ -123,6 +128,24 @@ public sealed class ResourceMgr : ComponentObject
         if (!AssetBundleGroup.ReleaseAssetReference(name, thing))
             Assets.Unload(thing);
     }
+
+    /// <summary>Takes back what was handed out, and the asset out of memory.</summary>
+    public void ReleaseAndRemoveAsset(string name, StageObject? thing)
+    {
+        ReleaseAsset(name, thing);
+        AssetBundleGroup.RemoveAsset(name, force: true);
+    }
+
+    /// <summary>Releases what the groups keep by themselves; bundles are the cache's business.</summary>
+    public void RemoveAllAsset() => WWWAudioGroup.RemoveAllAsset();
+
+    public bool IsResCached(string name) => AssetBundleGroup.IsResCached(name) || WWWAudioGroup.GetAudio(name) is not null;
+
+    /// <inheritdoc cref="ResourceUpdate.GetFileNameByBundleName"/>
+    public string? GetFileNameByBundleName(string bundleName) => update.GetFileNameByBundleName(bundleName);
+
+    /// <summary>The running load of an asset's bundle.</summary>
+    public ResourceLoader? GetDownloadResourceByAssetName(string asset) => GetDownloadResource(GetBundleName(asset));
 
     /// <summary>The bundle that holds the asset; the empty text when there is none.</summary>
     public string GetBundleName(string asset) => ResIdxMap.GetBundleName(asset);
@@ -164,6 +187,13 @@ public sealed class ResourceMgr : ComponentObject
             ResIdxMap.UnRegisterByAssetName(asset);
 
         ResBundleList.UnRegisterByBundleName(bundleName);
+    }
+
+    /// <summary>Forgets what an earlier map has said: the first bundle that names an asset keeps it.</summary>
+    internal void ForgetBundles()
+    {
+        while (ResBundleList.GetBundleByIndex(0) is { } bundle)
+            UnRegisterIdxByBundleName(bundle.Name);
     }
 
     private float GetLoaded(string bundleName) =>

@@ -81,6 +81,9 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         return !missing.ContainsKey(file) || written.Contains(file) ? 1 : manager.WWWFileGroup.GetDownloadResource(file)?.Progress ?? 0;
     }
 
+    /// <summary>The file of a bundle that the update fetches; none for other bundles.</summary>
+    public string? GetFileNameByBundleName(string bundleName) => missing.Values.FirstOrDefault(item => item.Name == bundleName)?.FinalName;
+
     public override void Update()
     {
         for (var i = 0; i < retries.Count;)
@@ -135,6 +138,7 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
                 throw new FormatException(request.Error ?? "the answer is empty");
 
             // The server's files come first; the game's own map adds the bundles that the server does not have.
+            manager.ForgetBundles();
             manager.BundleRename.Read(request.Text, manager.RegisterBundle);
             Compare();
         }
@@ -159,6 +163,7 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         local.Read(localMapText);
 
         missing.Clear();
+        written.Clear();
         var total = 0L;
         foreach (var item in manager.BundleRename.Items)
         {
@@ -177,7 +182,15 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     private static bool IsDownloaded(BrixBundleMapItem item)
     {
         var file = new FileInfo(PathOf(item.FinalName));
-        return file.Exists && file.Length == item.Size && IsWhole(File.ReadAllBytes(file.FullName), item);
+        try
+        {
+            return file.Exists && file.Length == item.Size && IsWhole(File.ReadAllBytes(file.FullName), item);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{file.Name} cannot be read, and is fetched again: {e.Message}");
+            return false;
+        }
     }
 
     private static string PathOf(string file) => Path.Combine(Folders.Data, file);
@@ -193,7 +206,8 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         }
         else
         {
-            EngineDelegateCore.NetWorkDownWWWError?.Invoke(file, $"{item.Size}|{bytes.Length}|{request.Error}");
+            var hasFailed = request.Error is not null || bytes.Length == 0;
+            EngineDelegateCore.NetWorkDownWWWError?.Invoke(file, hasFailed ? $"{bytes.Length}|{request.Error}" : $"{item.Size}|{bytes.Length}|");
             TryAgain(file);
         }
 

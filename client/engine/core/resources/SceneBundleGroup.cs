@@ -10,11 +10,15 @@ public sealed class SceneBundleGroup(ResourceMgr manager) : ResComponent
     /// <summary>Whether a scene is about to replace the others.</summary>
     public bool IsLoading { get; private set; }
 
+    /// <summary>How many bundles of scenes may stay beside the cache. None ever does.</summary>
+    public int PoolCount { get; set; } = 2;
+
     /// <summary>Loads a scene in place of the others, or beside them.</summary>
     /// <param name="callBack">Called when the scene's bundle is there and the scene begins to load, unless another scene was asked for meanwhile.</param>
     public void GetScene(string name, Action? callBack, bool isAdditive)
     {
-        var bundleName = manager.GetBundleName(name + AssetKinds.Scene);
+        // A template may bear the scene's plain name.
+        var bundleName = manager.GetBundleName(name + AssetKinds.Scene) is { Length: > 0 } found ? found : manager.GetBundleName(name);
         if (bundleName.Length == 0)
         {
             Log.Error("can not find scene: " + name);
@@ -24,18 +28,34 @@ public sealed class SceneBundleGroup(ResourceMgr manager) : ResComponent
         if (!isAdditive)
             mCurScene = name;
 
+        var isAtHand = manager.AssetBundleGroup.IsBundleCached(bundleName);
         manager.AssetBundleGroup.PreloadBundle(bundleName, OnLoadAssetBundle, LoadPriority.MostPrior, dependencyResource: true);
 
         void OnLoadAssetBundle(string loaded, Bundle? bundle)
         {
             if (bundle is null)
+            {
                 Logger.GetFile(LogFile.Res).LogError(loaded + " assetBundel == null");
-            else if (isAdditive || mCurScene == name)
-                LoadScene(name, loaded, callBack, isAdditive);
+                return;
+            }
+
+            if (!isAdditive && !mCurScene.Equals(name, StringComparison.OrdinalIgnoreCase))
+                return;
+
+            if (!isAtHand)
+                BrixAssetBundleCacheManager.Answer((_, action) => action?.Invoke(), name, callBack);
+            LoadScene(name, loaded, isAdditive);
+            if (isAtHand)
+                callBack?.Invoke();
         }
     }
 
-    private void LoadScene(string name, string bundleName, Action? callBack, bool isAdditive)
+    /// <summary>Nothing is left to trim: the cache decides how long the bundles of scenes stay.</summary>
+    public void OnAdditiveLevelLoaded()
+    {
+    }
+
+    private void LoadScene(string name, string bundleName, bool isAdditive)
     {
         if (manager.AssetBundleGroup.CacheManager.Cache[bundleName] is { } cached)
         {
@@ -44,7 +64,6 @@ public sealed class SceneBundleGroup(ResourceMgr manager) : ResComponent
             cached.Touch();
         }
 
-        callBack?.Invoke();
         if (isAdditive)
         {
             SceneLoader.Load(name, SceneLoadMode.Additive);

@@ -44,6 +44,11 @@ public class EngineDelegateCore
     /// <summary>0 is the same from everywhere, 1 comes from its place.</summary>
     public static float DefaultEffectSpatialBlend;
 
+    public static float DefaultReverbZoneMix = 1;
+
     public static MixerGroup? DefaultBGMMixerGroup;
     public static MixerGroup? DefaultEffectMixerGroup;
+
+    /// <summary>Lets a desktop build read its packaged folder instead of a developer's. This one has no other, whatever is set.</summary>
+    public static bool TestMobile;
 }

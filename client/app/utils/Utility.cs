@@ -1,0 +1,7 @@
+namespace Utils;
+
+/// <summary>What fits nowhere else.</summary>
+public static class Utility
+{
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
+}

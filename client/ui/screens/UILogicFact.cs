@@ -61,6 +61,7 @@ public static class UILogicFact
                 continue;
 
             logic?.AddComponent(widget);
+            (target as GameUIComponent)?.Adopt(widget);
             field.SetValue(target, widget);
             if (handler is not null)
                 widget.AddClickCallBack(handler.CreateDelegate<EventTriggerListener.VoidDelegate>(target));

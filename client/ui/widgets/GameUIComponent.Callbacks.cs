@@ -8,6 +8,9 @@ public partial class GameUIComponent
     private EventTriggerListener? mCacheEventTriggerlistener;
     private DragEventTriggerListener? mCacheDragEventTriggerListener;
 
+    // Since the widget was last disposed.
+    private bool hasRegistered;
+
     /// <summary>Whether this widget has registered for touches before.</summary>
     public bool FirstLoadClearListener { get; set; }
 
@@ -97,7 +100,7 @@ public partial class GameUIComponent
             listener.IsClearEvent = true;
         }
 
-        FirstLoadClearListener = true;
+        FirstLoadClearListener = hasRegistered = true;
         if (asOwner)
             listener.parameter = this;
         return listener;
@@ -112,19 +115,18 @@ public partial class GameUIComponent
             listener.IsClearEvent = true;
         }
 
-        FirstLoadClearDragListener = true;
+        FirstLoadClearDragListener = hasRegistered = true;
         return listener;
     }
 
     /// <summary>Lets the next widget of the object remove this one's handlers.</summary>
-    private void LeaveListeners() => MarkListeners(isClear: false);
-
-    /// <summary>Lets other widgets of the object leave this one's handlers alone.</summary>
-    private void KeepListeners() => MarkListeners(isClear: true);
-
-    private void MarkListeners(bool isClear)
+    private void LeaveListeners()
     {
-        mCacheDragEventTriggerListener?.IsClearEvent = isClear;
-        mCacheEventTriggerlistener?.IsClearEvent = isClear;
+        // One that was only brought back has done so before, and the handlers on the object may be its successor's by now.
+        if (!hasRegistered)
+            return;
+        hasRegistered = false;
+        mCacheDragEventTriggerListener?.IsClearEvent = false;
+        mCacheEventTriggerlistener?.IsClearEvent = false;
     }
 }

@@ -59,7 +59,7 @@ public partial class GameUIComponent
 
     private static void Register(GameUIComponent com, UILogicBase? logic, GameUIComponent? parent)
     {
-        parent?.Children.Add(com);
+        parent?.Adopt(com);
         if (logic is null)
             return;
         com.LogicHandler = logic;

@@ -19,9 +19,6 @@ public partial class GameUIComponent
     // The object will be switched off when its tweens have run.
     private bool isHiding;
 
-    // The widgets that this one had made when it was disposed.
-    private GameUIComponent[] left = [];
-
     public RectTransform? Widget => widget;
 
     public List<GameUIComponent> Children { get; } = [];
@@ -103,11 +100,14 @@ public partial class GameUIComponent
     public void Init(SceneObject target)
     {
         sceneObject = target;
+        maker?.MakeWayFor(this);
         widget = GetComponent<RectTransform>() ?? target.UseRect();
         tweens ??= target.GetAllInChildren<UITweener>(includeInactive: true);
         UILogicFact.AutoBindUIAndLisenter(this, LogicHandler, target);
         _CachedVisible = Visible;
         OnInit();
+        foreach (var child in Children)
+            child.isPartOfMaker = true;
         IsDispose = false;
     }
 
@@ -170,10 +170,7 @@ public partial class GameUIComponent
     public virtual void Dispose()
     {
         IsDispose = true;
-        left = [.. left, .. Children];
-        foreach (var child in left)
-            child.Dispose();
-        Children.Clear();
+        DisposeChildren();
         LogicHandler?.RemoveComponent(this);
         LeaveListeners();
     }
@@ -206,21 +203,6 @@ public partial class GameUIComponent
 
     public virtual string GetLogicKey() => throw new NotImplementedException("No Implement!!");
 
-    /// <summary>Brings a disposed widget back, with all widgets that it had made, for a list that uses it again.</summary>
-    internal virtual void ReturnToScreen()
-    {
-        IsDispose = false;
-        LogicHandler?.AddComponent(this);
-        KeepListeners();
-        foreach (var child in left)
-        {
-            Children.Add(child);
-            child.ReturnToScreen();
-        }
-
-        left = [];
-    }
-
     /// <summary>Plays a sound of the UI once.</summary>
     protected static void PlaySound(string name)
     {
@@ -230,6 +212,8 @@ public partial class GameUIComponent
 
     protected void setShowEffect()
     {
+        if (isHiding)
+            RevertHideTweens();
         SetVisible(true);
         isHiding = false;
         TimerMod.RemoveTimeaction(setClose);
@@ -267,6 +251,16 @@ public partial class GameUIComponent
         }
 
         return end;
+    }
+
+    /// <summary>Undoes what a hiding that is called off has done so far.</summary>
+    private void RevertHideTweens()
+    {
+        foreach (var tween in tweens!)
+        {
+            if (tween && tween is { style: UITweener.Style.OnHide, SceneObject.ActiveInHierarchy: true })
+                tween.ResetToBeginning();
+        }
     }
 
     /// <summary>Puts what was moved in at exactly its place.</summary>

@@ -16,6 +16,7 @@ public class GameUIContainer : GameUIComponent
 
     private readonly LinkedList<SceneObject> mSceneObjectCache = [];
     private readonly List<Transform> childList = [];
+    private KeyValuePair<SceneObject, GameUIComponent>[] leftScriptEntries = [];
     private SceneObject? template;
     private Transform? poolTransform, cachedTransform;
     private MemoryPool<GameUIComponent>? childPool;
@@ -73,7 +74,10 @@ public class GameUIContainer : GameUIComponent
     public virtual T AddChild<T>() where T : GameUIComponent, new()
     {
         var entry = AddChild();
-        return BrixGuiExtensions.ToGameUIComponentEx<T>(entry) ?? Bind<T>(entry);
+        if (BrixGuiExtensions.ToGameUIComponentEx<T>(entry) is { } pooled)
+            return pooled;
+        Vacate(entry);
+        return Bind<T>(entry);
     }
 
     /// <summary>Makes a widget for an entry that exists; none when there is no such entry.</summary>
@@ -108,9 +112,10 @@ public class GameUIContainer : GameUIComponent
     public virtual GameUIComponent AddChildToScript()
     {
         var entry = AddChild();
-        if (!CacheChildDic.TryGetValue(entry, out var widget))
-            CacheChildDic[entry] = widget = Make<GameUIComponent>(entry)!;
-        return widget;
+        if (CacheChildDic.TryGetValue(entry, out var pooled))
+            return pooled;
+        Vacate(entry);
+        return CacheChildDic[entry] = Make<GameUIComponent>(entry)!;
     }
 
     /// <summary>The entry at a place that is counted from 1.</summary>
@@ -141,22 +146,30 @@ public class GameUIContainer : GameUIComponent
     public override void Dispose()
     {
         base.Dispose();
+        leftScriptEntries = [.. leftScriptEntries, .. CacheChildDic];
         CacheChildDic.Clear();
         childPool?.Dispose();
     }
 
-    /// <summary>Makes the widget the entry's own. One of another class that the entry had before leaves the screen.</summary>
+    /// <summary>Makes the widget the entry's own. One that the entry had before leaves the screen for good.</summary>
     internal static void Record(SceneObject entry, GameUIComponent widget)
     {
         var record = ComParameter.Get(entry);
-        if (record.parameter is GameUIComponent { IsDispose: false } last && last != widget)
-            last.Dispose();
+        if (record.parameter is GameUIComponent last && last != widget)
+            last.Retire();
         record.parameter = widget;
     }
 
     internal override void ReturnToScreen()
     {
         base.ReturnToScreen();
+        foreach (var (entry, widget) in leftScriptEntries)
+        {
+            if (!widget.IsDispose)
+                CacheChildDic[entry] = widget;
+        }
+
+        leftScriptEntries = [];
         // The pool forgot its widgets when the container was disposed; their objects can be used all the same.
         if (_usePool && poolTransform is not null)
             CollectIdle(poolTransform, 0);
@@ -201,7 +214,7 @@ public class GameUIContainer : GameUIComponent
         childListDirty = true;
         if (!_usePool || !(widget is null ? KeepIdle(entry) : childPool!.Free(widget)))
         {
-            CacheChildDic.Remove(entry);
+            Vacate(entry);
             StageObject.Destroy(entry);
             return widget;
         }
@@ -212,6 +225,15 @@ public class GameUIContainer : GameUIComponent
             entry.SetActive(false);
         entry.Transform.SetParent(poolTransform, keepWorld: false);
         return widget;
+    }
+
+    /// <summary>Lets go of whichever widget the entry has.</summary>
+    private void Vacate(SceneObject entry)
+    {
+        if (CacheChildDic.Remove(entry, out var plain))
+            plain.Retire();
+        BrixGuiExtensions.ToGameUIComponentEx(entry)?.Retire();
+        entry.Get<ComParameter>()?.parameter = null;
     }
 
     private bool KeepIdle(SceneObject entry)
@@ -292,7 +314,7 @@ public class GameUIContainer : GameUIComponent
             if (entry.Transform == poolTransform || mSceneObjectCache.Contains(entry))
                 continue;
             entry.SetActive(false);
-            entry.Get<ComParameter>()?.parameter = null;
+            Vacate(entry);
             entry.Transform.SetParent(poolTransform, keepWorld: false);
             mSceneObjectCache.AddLast(entry);
         }

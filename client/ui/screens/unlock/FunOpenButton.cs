@@ -35,13 +35,21 @@ public class FunOpenButton : GameButton
             return;
 
         isOpen = !isOpen;
-        Visible = isOpen || TellsWhenClosed;
+        if (isOpen || !TellsWhenClosed)
+            Visible = isOpen;
     }
 
     public override void Dispose()
     {
         base.Dispose();
         FunOpenMod.Remove(this);
+    }
+
+    internal override void ReturnToScreen()
+    {
+        base.ReturnToScreen();
+        FunOpenMod.Add(this);
+        ReCheckOpenState();
     }
 
     protected override void OnInit()

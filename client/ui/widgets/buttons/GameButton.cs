@@ -23,6 +23,9 @@ public class GameButton : GameTextComponent
     // A press that may become a long one, and one that has.
     private bool isInLongClick, isLongClickInvoke;
 
+    // Whether a long press ends with what the finger does anywhere on the screen.
+    private bool followsTouches;
+
     /// <summary>Seconds after which a press is a long one.</summary>
     public float LongClickTime;
 
@@ -95,10 +98,8 @@ public class GameButton : GameTextComponent
         if (fingerCanDrag)
         {
             AddPressUpIgnoreDragCallBack(PressUpCallBack);
-            Events.Scene.OnUIElementTouchUp -= OnTouchUp;
-            Events.Scene.OnUIElementTouchUp += OnTouchUp;
-            Events.Scene.OnUIElementDrag -= OnTouchDrag;
-            Events.Scene.OnUIElementDrag += OnTouchDrag;
+            followsTouches = true;
+            JoinTouches();
         }
         else
         {
@@ -116,6 +117,7 @@ public class GameButton : GameTextComponent
         RemovePressUpCallBack(PressUpCallBack);
         RemovePressUpIgnoreDragCallBack(PressUpCallBack);
         RemoveDragStartCallBack(DragStartCallBack);
+        followsTouches = false;
         LeaveTouches();
         (longTapStartAction, longTapEndAction) = (null, null);
     }
@@ -133,6 +135,14 @@ public class GameButton : GameTextComponent
     {
         base.Dispose();
         LeaveTouches();
+        (isInLongClick, isLongClickInvoke) = (false, false);
+    }
+
+    internal override void ReturnToScreen()
+    {
+        base.ReturnToScreen();
+        if (followsTouches)
+            JoinTouches();
     }
 
     protected override void OnInit()
@@ -195,6 +205,13 @@ public class GameButton : GameTextComponent
         // A finger that rests on the screen trembles.
         if (isInLongClick && gesture is not null && Vector2.Distance(gesture.StartPosition, gesture.Position) > (int)(Screen.Size.X / 15))
             PressUpCallBack(sceneObject);
+    }
+
+    private void JoinTouches()
+    {
+        LeaveTouches();
+        Events.Scene.OnUIElementTouchUp += OnTouchUp;
+        Events.Scene.OnUIElementDrag += OnTouchDrag;
     }
 
     private void LeaveTouches()

@@ -9,6 +9,7 @@ public class GameCheckBox : GameTextComponent
 {
     protected Toggle? tog;
 
+    private ControlHandlers<bool>? changed;
     private VoidDelegate? clickAction;
     private LazyImageLoader? _lazyLoader;
 
@@ -35,13 +36,9 @@ public class GameCheckBox : GameTextComponent
     /// <summary>What loads the picture of the tick.</summary>
     public LazyImageLoader? LazyLoader => _lazyLoader ??= tog?.Checkmark?.Get<LazyImageLoader>();
 
-    public void AddChangeCallBack(Action<bool> callback)
-    {
-        tog?.Changed.Remove(callback);
-        tog?.Changed.Add(callback);
-    }
+    public void AddChangeCallBack(Action<bool> callback) => changed?.Add(callback);
 
-    public void RemoveChangeCallBack(Action<bool> callback) => tog?.Changed.Remove(callback);
+    public void RemoveChangeCallBack(Action<bool> callback) => changed?.Remove(callback);
 
     public override void AddClickCallBack(VoidDelegate callback)
     {
@@ -60,10 +57,23 @@ public class GameCheckBox : GameTextComponent
         Chains.Call(clickAction, sceneObject);
     }
 
+    public override void Dispose()
+    {
+        base.Dispose();
+        changed?.Leave();
+    }
+
+    internal override void ReturnToScreen()
+    {
+        base.ReturnToScreen();
+        changed?.Return();
+    }
+
     protected override void OnInit()
     {
         base.OnInit();
         tog = GetComponent<Toggle>();
+        changed = tog is null ? null : new ControlHandlers<bool>(tog.Changed);
     }
 
     /// <summary>Turns the box over, unless the tap has done that by itself.</summary>

@@ -7,6 +7,7 @@ namespace BrixGame;
 public class GameDropDown : GameTextComponent
 {
     private Dropdown? dropDown;
+    private ControlHandlers<int>? changed;
 
     public bool Enabled
     {
@@ -17,17 +18,26 @@ public class GameDropDown : GameTextComponent
     public void SetDropDownValue(int index) => dropDown?.Value = index;
 
     /// <summary>Calls with the number of the chosen entry, from 0.</summary>
-    public void AddChangeCallBack(Action<int> callback)
+    public void AddChangeCallBack(Action<int> callback) => changed?.Add(callback);
+
+    public void RemoveChangeCallBack(Action<int> callback) => changed?.Remove(callback);
+
+    public override void Dispose()
     {
-        dropDown?.Changed.Remove(callback);
-        dropDown?.Changed.Add(callback);
+        base.Dispose();
+        changed?.Leave();
     }
 
-    public void RemoveChangeCallBack(Action<int> callback) => dropDown?.Changed.Remove(callback);
+    internal override void ReturnToScreen()
+    {
+        base.ReturnToScreen();
+        changed?.Return();
+    }
 
     protected override void OnInit()
     {
         base.OnInit();
         dropDown = GetComponent<Dropdown>();
+        changed = dropDown is null ? null : new ControlHandlers<int>(dropDown.Changed);
     }
 }

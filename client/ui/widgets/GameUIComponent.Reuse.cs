@@ -1,0 +1,70 @@
+namespace BrixGame;
+
+/// <content>
+/// Lists dispose the widget of an entry that leaves, and bring it back for the next one. What it had made comes back with it.
+/// Those who fill an entry often make its widgets anew each time: then the new widget takes the place of the one that came back.
+/// </content>
+public partial class GameUIComponent
+{
+    private GameUIComponent? maker;
+
+    // The widgets that were disposed together with this one.
+    private GameUIComponent[] left = [];
+
+    // Made while its maker was bound: the maker holds it, and never makes it again.
+    private bool isPartOfMaker;
+
+    private bool hasReturned;
+
+    /// <summary>Makes a widget one of this one's children.</summary>
+    internal void Adopt(GameUIComponent child)
+    {
+        Children.Add(child);
+        child.maker = this;
+    }
+
+    /// <summary>Brings a disposed widget back. Widgets that let go of something in <see cref="Dispose"/> take it again here.</summary>
+    internal virtual void ReturnToScreen()
+    {
+        (IsDispose, hasReturned) = (false, true);
+        LogicHandler?.AddComponent(this);
+        foreach (var child in left)
+        {
+            Children.Add(child);
+            child.ReturnToScreen();
+        }
+
+        left = [];
+    }
+
+    /// <summary>Disposes the widget for good: it does not come back with its maker.</summary>
+    internal void Retire()
+    {
+        if (!IsDispose)
+            Dispose();
+        maker?.Children.Remove(this);
+    }
+
+    private void DisposeChildren()
+    {
+        var all = Children.ToArray();
+        // Those that were disposed before, such as the idle entries of a list, stay so.
+        left = [.. left, .. all.Where(static child => !child.IsDispose && child.sceneObject)];
+        foreach (var child in all)
+            child.Dispose();
+        Children.Clear();
+    }
+
+    /// <summary>Retires what an earlier filling had made in the place of a new child.</summary>
+    private void MakeWayFor(GameUIComponent newcomer)
+    {
+        if (!hasReturned)
+            return;
+        for (var i = Children.Count - 1; i >= 0; i--)
+        {
+            if (Children[i] is { hasReturned: true, isPartOfMaker: false } earlier && earlier != newcomer
+                && earlier.sceneObject == newcomer.sceneObject && earlier.GetType() == newcomer.GetType())
+                earlier.Retire();
+        }
+    }
+}

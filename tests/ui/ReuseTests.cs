@@ -1,0 +1,173 @@
+using BrixGame;
+using Stage;
+
+namespace Tests.UI;
+
+/// <summary>Entries and screens that are used again, and what their earlier widgets had registered.</summary>
+[Collection("stage")]
+public sealed class ReuseTests : WidgetFixture
+{
+    private static readonly List<string> heard = [];
+
+    private readonly UILogicBase logic = new();
+
+    public ReuseTests() => heard.Clear();
+
+    private int WidgetCount => logic.GetCopiedComonents().Length;
+
+    [Fact]
+    public void A_tap_reaches_only_the_last_filling_of_an_entry()
+    {
+        var list = MakeList("Icon");
+        var counts = new List<int>();
+        for (var filling = 1; filling <= 3; filling++)
+        {
+            var name = $"{filling}";
+            list.ClearScript();
+            var row = list.LEnsureSize(1)[0];
+            row.LMakeGameUIComponent("Icon")!.AddClickCallBack(_ => heard.Add("first of " + name));
+            row.LMakeGameLabel("Icon")!.AddClickCallBack(_ => heard.Add("second of " + name));
+            counts.Add(WidgetCount);
+        }
+
+        Click(list, "Icon");
+
+        Assert.Equal(["first of 3", "second of 3"], heard);
+        Assert.Single(counts.Distinct());
+    }
+
+    [Fact]
+    public void An_entry_that_gets_a_widget_of_another_class_forgets_the_one_before()
+    {
+        var list = MakeList("Icon");
+        var cow = list.AddChild<Cow>();
+        var count = WidgetCount;
+        list.Clear();
+        list.AddChild<Hen>();
+
+        Click(list, "Icon");
+
+        Assert.Equal(["hen"], heard);
+        Assert.True(cow.IsDispose);
+        Assert.Equal(count, WidgetCount);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_within_an_entry_keeps_one_widget_for_each_of_its_own(bool isInnerCleared)
+    {
+        var outer = MakeList("Inner:Template:Icon");
+        var counts = new List<int>();
+        for (var round = 0; round < 10; round++)
+        {
+            heard.Clear();
+            var inner = outer.AddChild<Pen>().Inner;
+            inner.EnsureSize<Hen>(1);
+            Click(inner, "Icon");
+            Assert.Equal(["hen"], heard);
+            counts.Add(WidgetCount);
+            if (isInnerCleared)
+                inner.Clear();
+            outer.Clear();
+        }
+
+        Assert.Single(counts.Distinct());
+    }
+
+    [Fact]
+    public void Scripts_find_their_entries_in_a_list_within_an_entry_that_is_used_again()
+    {
+        var outer = MakeList("Inner:Template");
+        var rows = outer.AddChild<Pen>().Inner.LEnsureSize(2);
+        outer.Clear();
+
+        Assert.Equal(rows, outer.AddChild<Pen>().Inner.LEnsureSize(2));
+    }
+
+    [Fact]
+    public void A_box_calls_no_disposed_widget_but_one_that_has_come_back()
+    {
+        var toggle = Build(Root.SceneObject, "Box").Add<Toggle>();
+        GameCheckBox box = null!;
+        foreach (var name in new[] { "first", "second" })
+        {
+            box = GameUIComponent.Make<GameCheckBox>(toggle.SceneObject, logic, null)!;
+            box.AddChangeCallBack(_ => heard.Add(name));
+            box.Dispose();
+        }
+
+        toggle.IsOn = !toggle.IsOn;
+        Assert.Empty(heard);
+        box.ReturnToScreen();
+        toggle.IsOn = !toggle.IsOn;
+        Assert.Equal(["second"], heard);
+    }
+
+    [Fact]
+    public void A_long_press_in_an_entry_that_is_used_again_ends_wherever_the_finger_is_lifted()
+    {
+        var list = MakeList("Icon");
+        list.sceneObject!.Child("Template")!.Add<Button>();
+        var button = list.AddChild<GameButton>();
+        button.SetClickLongTime(0.1f);
+        button.AddLongClickCallBack(() => heard.Add("start"), () => heard.Add("end"), fingerCanDrag: true);
+        list.Clear();
+        list.AddChild<GameButton>();
+
+        button.sceneObject!.Get<EventTriggerListener>()!.OnPress(new PointerEvent(0));
+        Frames(20);
+        BrixGame.Events.Scene.OnUIElementTouchUp?.Invoke(null!);
+        list.Clear();
+
+        Assert.Equal(["start", "end"], heard);
+    }
+
+    [Fact]
+    public void A_widget_that_is_called_back_while_it_fades_away_is_whole()
+    {
+        var thing = Build(Root.SceneObject, "Note");
+        var image = thing.Add<Image>();
+        var fade = thing.Add<TweenAlpha>();
+        (fade.style, fade.duration, fade.from, fade.to, fade.Enabled) = (UITweener.Style.OnHide, 0.5f, 1, 0, false);
+        var note = GameUIComponent.Make<GameUIComponent>(thing, logic, null)!;
+
+        note.Visible = false;
+        Frames(8);
+        Assert.True(fade.value < 1);
+        note.Visible = true;
+        Frames(30);
+
+        Assert.Equal((true, 1, 1), (note.Visible, fade.value, image.Color.A));
+    }
+
+    private static void Click(GameUIContainer list, string child) =>
+        list.GetChildScript(1)!.Child(child)!.Get<EventTriggerListener>()!.OnClick(new PointerEvent(0));
+
+    private GameUIContainer MakeList(string inTemplate)
+    {
+        var list = Build(Root.SceneObject, "List");
+        Build(list, "Template:" + inTemplate);
+        return GameUIComponent.Make<GameUIContainer>(list, logic, null)!;
+    }
+
+    private sealed class Cow : GameUIComponent
+    {
+        [UIController(ID = "Icon", Handler = nameof(Moo))]
+        public GameUIComponent? Icon = null;
+
+        private void Moo(SceneObject go) => heard.Add(Icon is null ? "" : "cow");
+    }
+
+    private sealed class Hen : GameUIComponent
+    {
+        protected override void OnInit() => Make<GameUIComponent>("Icon")!.AddClickCallBack(_ => heard.Add("hen"));
+    }
+
+    private sealed class Pen : GameUIComponent
+    {
+        public GameUIContainer Inner { get; private set; } = null!;
+
+        protected override void OnInit() => Inner = Make<GameUIContainer>("Inner")!;
+    }
+}

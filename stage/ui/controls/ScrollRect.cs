@@ -9,6 +9,9 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     /// <summary>Canvas units for one notch of the wheel.</summary>
     private const float WheelStep = 80;
 
+    /// <summary>How often a derived list may change its items in one measurement; one that never has enough goes on in the next.</summary>
+    private const int MaxItemRounds = 100;
+
     private ScrollRect? dragTaker;
     private Vector2 dragStart, contentStart, lastPosition, velocity;
     private Rect view, content, lastView, lastContent;
@@ -86,6 +89,9 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     /// <summary>The view, and the content as of the last measurement, in the viewport's space.</summary>
     protected (Rect View, Rect Content) Areas => (view, content);
 
+    /// <summary>Scales how far content follows a finger past its end.</summary>
+    protected virtual float RubberScale => 1;
+
     public void StopMovement() => velocity = Vector2.Zero;
 
     public virtual void OnDragPrepare(PointerEvent e) => StopMovement();
@@ -122,7 +128,7 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
         var excess = Excess(position - Content.AnchoredPosition);
         position += excess;
         if (Movement == MovementType.Elastic)
-            position -= new Vector2(GiveWay(excess.X, view.Width), GiveWay(excess.Y, view.Height));
+            position -= new Vector2(GiveWay(excess.X, view.Width), GiveWay(excess.Y, view.Height)) * RubberScale;
         SetContentAnchoredPosition(position);
     }
 
@@ -162,6 +168,9 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
             Glide(seconds);
         else if (HasInertia && seconds > 0)
             velocity = Vector2.Lerp(velocity, (Content.AnchoredPosition - lastPosition) / seconds, Math.Min(1, seconds * 10));
+        // What has glided into view is there in this very picture.
+        if (Content.AnchoredPosition != lastPosition)
+            Measure();
 
         if (areBarsStale || view != lastView || content != lastContent || Content.AnchoredPosition != lastPosition)
         {
@@ -201,6 +210,9 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
         return hidden <= 0.01f ? view.Min[axis] > content.Min[axis] ? 1 : 0 : (view.Min[axis] - content.Min[axis]) / hidden;
     }
 
+    /// <summary>How long the whole content is along an axis, with what a derived list has left out.</summary>
+    protected virtual float LengthAlong(int axis) => content.Size[axis];
+
     protected virtual void MoveToNormalized(float share, int axis)
     {
         if (Content is null)
@@ -218,20 +230,22 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     }
 
     /// <summary>Finds view and content. Content that is smaller than the view counts as filling it.</summary>
-    private void Measure(bool updatesItems = true)
+    protected void Measure(bool updatesItems = true)
     {
         if (Content is not { IsDestroyed: false } moved)
             return;
         var viewport = Viewport!;
         view = viewport.Rect;
         content = AreaIn(viewport, moved);
-        if (updatesItems && UpdateItems(view, content))
+        for (var round = 0; updatesItems && round < MaxItemRounds && UpdateItems(view, content); round++)
         {
             Layout.RebuildMarked();
             content = AreaIn(viewport, moved);
         }
         var lacking = Vector2.Max(view.Size - content.Size, Vector2.Zero);
-        content = new Rect(content.Min - lacking * moved.Pivot, content.Size + lacking);
+        // Content that is turned upside down hangs by the opposite edge.
+        var turned = Vector2.Transform(moved.Pivot - new Vector2(0.5f), moved.LocalRotation) + new Vector2(0.5f);
+        content = new Rect(content.Min - lacking * turned, content.Size + lacking);
     }
 
     private static Rect AreaIn(RectTransform viewport, RectTransform moved)
@@ -310,10 +324,10 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     {
         if (!bar)
             return;
-        bar!.Show(NormalizedAlong(axis), view.Size[axis] / Math.Max(content.Size[axis], 0.001f));
+        bar!.Show(NormalizedAlong(axis), view.Size[axis] / Math.Max(LengthAlong(axis), 0.001f));
         if (visibility == ScrollbarVisibility.Permanent)
             return;
-        var isNeeded = content.Size[axis] > view.Size[axis] + 0.01f;
+        var isNeeded = LengthAlong(axis) > view.Size[axis] + 0.01f;
         bar.SceneObject.SetActive(isNeeded);
         if (visibility != ScrollbarVisibility.AutoHideAndExpandViewport || Viewport == Transform)
             return;

@@ -1,0 +1,247 @@
+using System.Numerics;
+using BrixGame;
+using Stage;
+using static Tests.UI.LongList;
+
+namespace Tests.UI;
+
+[Collection("stage")]
+public sealed class RecyclingListTests : WidgetFixture
+{
+    public static TheoryData<Kind> Kinds => [.. Enum.GetValues<Kind>()];
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void A_list_that_is_flung_from_end_to_end_shows_every_entry_in_its_place(Kind kind)
+    {
+        const int count = 10_000;
+        var list = Open(kind, count);
+        // The one from below gains an entry a frame; the others keep up with any finger.
+        var step = kind == Kind.ItemsFromBelow ? 64 : 420;
+
+        Assert.Equal(count, Sweep(list, step, to: count - 1).Count);
+        Assert.Equal(count, Sweep(list, -step, to: 0).Count);
+
+        Frames(60);
+        Assert.Equal(kind is Kind.Items or Kind.ItemsFromBelow ? Gap : 0, list.Place(list.Entries[0]).Near, 1f);
+        Assert.InRange(list.View.SceneObject.GetAllInChildren<ComParameter>(includeInactive: true).Count, 1, 14 * list.Columns);
+        Assert.Empty(Problems);
+    }
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void One_tap_calls_one_handler_after_scrolling_and_an_idle_list_allocates_nothing(Kind kind)
+    {
+        var list = Open(kind, 500);
+        Sweep(list, 64, to: 100);
+        list.Scroll.StopMovement();
+        Frames(40);
+
+        var entry = list.Entries.First(entry => list.Place(entry).Near > 100);
+        var place = UICamera.WorldToScreen(entry.Position);
+        Pointers.Press(0, new Vector2(place.X, place.Y));
+        Pointers.Release(0, new Vector2(place.X, place.Y));
+        Assert.Equal([entry.Shown], list.Entries.SelectMany(static each => each.Taps));
+
+        Frames(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(10);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void A_list_that_shrinks_begins_anew_and_leaves_no_blank_to_scroll_over(Kind kind)
+    {
+        var list = Open(kind, 500);
+        Sweep(list, 64, to: 200);
+        list.Scroll.StopMovement();
+
+        foreach (var count in new[] { 3, 0 })
+        {
+            list.SetCount(count);
+            Frames(10);
+            Assert.Equal(Enumerable.Range(0, count), list.Entries.Select(static entry => entry.Shown));
+            Assert.InRange(list.Content.Size.Y, 0, ViewHeight);
+        }
+    }
+
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(2000, 1)]
+    [InlineData(2000, 0)]
+    public void The_way_to_the_bottom_ends_on_the_last_entry(int count, float timeScale)
+    {
+        var list = Open(Kind.Items, count);
+        Time.Scale = timeScale;
+
+        list.View.Get<ReuseScrollRect>()!.MoveToBottom();
+        Frames(60);
+
+        Assert.Equal(count - 1, list.Entries[^1].Shown);
+        Assert.InRange(list.Place(list.Entries[^1]).Far, count > 3 ? ViewHeight - Gap - 1 : 0, ViewHeight);
+        Assert.InRange(list.Place(list.Entries[0]).Near, -200, Gap + 1);
+        Assert.Equal(-0.01f, list.View.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void A_list_in_a_window_that_pops_up_fills_the_whole_view()
+    {
+        var list = new LongList(Root.SceneObject, Kind.Items);
+        list.SetCount(100);
+        for (var frame = 0; frame <= 10; frame++)
+        {
+            list.View.LocalScale = new Vector3(frame / 10f);
+            Frames();
+        }
+
+        Assert.True(list.Place(list.Entries[^1]).Far > ViewHeight - Gap - 1);
+    }
+
+    [Fact]
+    public void A_destroyed_list_disposes_its_spare_items_too()
+    {
+        var list = Open(Kind.Items, 100);
+        var items = list.Entries;
+        list.SetCount(1);
+        Frames();
+
+        StageObject.Destroy(list.View.SceneObject);
+
+        Assert.All(items, static item => Assert.True(item.IsDispose));
+    }
+
+    [Theory]
+    [InlineData(Kind.Cells, 5)]
+    [InlineData(Kind.Cells, 40)]
+    [InlineData(Kind.Grid, 6)]
+    [InlineData(Kind.Grid, 400)]
+    public void An_entry_that_is_put_in_front_leaves_no_number_twice(Kind kind, int count)
+    {
+        var list = Open(kind, count);
+
+        list.Widget!.AddEnd();
+
+        Assert.Equal(Enumerable.Range(0, list.Entries.Count), list.Entries.Select(static entry => entry.Shown));
+        Assert.Equal(count + 1, Sweep(list, 64, to: count).Count);
+    }
+
+    [Theory]
+    [InlineData(Kind.Cells)]
+    [InlineData(Kind.Grid)]
+    public void A_far_place_is_reached_at_once(Kind kind)
+    {
+        var list = Open(kind, 100_001);
+
+        list.Widget!.VerticalValue = 1;
+        Assert.Equal(100_000, list.Entries[^1].Shown);
+        Assert.Equal(ViewHeight, list.Place(list.Entries[^1]).Far, 1f);
+
+        list.Widget.VerticalValue = 0.5f;
+        Assert.InRange(list.Entries[0].Shown, 49_950, 50_050);
+        list.Widget.VerticalValue = 0;
+        Assert.Equal(0, list.Entries[0].Shown);
+        Assert.Equal(0, list.Place(list.Entries[0]).Near, 1f);
+    }
+
+    [Fact]
+    public void Cells_for_which_the_pool_has_no_room_leave_at_once()
+    {
+        var list = Open(Kind.Grid, 400);
+        list.View.SizeDelta = new Vector2(400, 1000);
+        Frames(2);
+        Assert.True(list.Entries.Count > 30);
+
+        list.SetCount(2);
+
+        Assert.Equal([0, 1], list.Entries.Select(static entry => entry.Shown));
+        Assert.Equal(25, list.Content.SceneObject.Child("pool")!.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void A_screen_that_is_used_again_gets_cells_of_its_own()
+    {
+        var list = Open(Kind.Cells, 50);
+        var earlier = list.Entries;
+        list.Widget!.Dispose();
+
+        var next = GameUIComponent.Make<GameScrollView>(list.View.SceneObject, null, null)!;
+        next.SetCyclorectView((cell, number) => cell.OnShow(number - 1));
+        next.SetCreateComponent<Entry>();
+        next.LEnsureSize(2);
+        Frames(2);
+        list.Entries[1].sceneObject!.Get<EventTriggerListener>()!.OnClick(new PointerEvent(0));
+
+        Assert.Equal([1], list.Entries[1].Taps);
+        Assert.All(earlier, static entry => Assert.True(entry.IsDispose && entry.Taps.Count == 0));
+    }
+
+    [Fact]
+    public void A_plain_list_that_is_pulled_past_its_ends_asks_for_pages_and_tells_each_listener_once()
+    {
+        var view = Add<Image>(Root, "View", width: 400, height: 600);
+        var content = Add<Image>(view, "Content", width: 400, height: 600).SceneObject.Rect!;
+        content.SetAnchors(new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+        content.Pivot = new Vector2(0.5f, 1);
+        var scroll = view.SceneObject.Add<ScrollRect>();
+        (scroll.Content, scroll.ScrollsHorizontally) = (content, false);
+        var widget = GameUIComponent.Make<GameScrollView>(view.SceneObject, null, null)!;
+        var (asked, first, second) = (new List<float>(), 0, 0);
+        widget.SetRefreshInfo(0, 20);
+        widget.SetTotalDataCount(40);
+        widget.AddRefreshCallBack(asked.Add);
+        widget.AddValueChangeCallBack((_, _) => first++);
+        widget.AddValueChangeCallBack((_, _) => second++);
+        Frames();
+        Assert.Equal((1, 1), (first, second));
+
+        foreach (var pull in new[] { 100, 500, 500, -500, -500 })
+        {
+            Pointers.Press(0, At(0, 0));
+            Pointers.Move(0, At(0, pull / 2));
+            Pointers.Move(0, At(0, pull));
+            Pointers.Release(0, At(0, pull));
+            Frames(60);
+        }
+
+        Assert.Equal([20, 0], asked);
+    }
+
+    private LongList Open(Kind kind, int count)
+    {
+        var list = new LongList(Root.SceneObject, kind);
+        list.SetCount(count);
+        Frames(10);
+        return list;
+    }
+
+    /// <summary>Lets the list glide by about a step a frame until it shows an entry, checks every frame, and answers which entries it has shown.</summary>
+    private HashSet<int> Sweep(LongList list, float step, int to)
+    {
+        list.Scroll.StopMovement();
+        Frames(60);
+        // A finger has left the very end before it flings.
+        list.Content.AnchoredPosition += Vector2.Normalize(list.Along(step));
+        Frames();
+        list.Scroll.DecelerationRate = 1;
+        var entries = list.Entries;
+        var seen = entries.Select(static entry => entry.Shown).ToHashSet();
+        for (var frame = 0; !seen.Contains(to); frame++)
+        {
+            Assert.True(frame < 30_000, $"stuck at entry {entries[0].Shown}");
+            var before = entries.ToDictionary(static entry => entry.Shown, entry => list.Place(entry).Near);
+            list.Scroll.Velocity = list.Along(step / Time.UnscaledDelta);
+            Frames();
+
+            entries = list.Entries;
+            Assert.Equal(Enumerable.Range(entries[0].Shown, entries.Count), entries.Select(static entry => entry.Shown));
+            Assert.InRange(entries.Count, 1, 14 * list.Columns);
+            seen.UnionWith(entries.Select(static entry => entry.Shown));
+            foreach (var stayed in entries.Where(entry => before.ContainsKey(entry.Shown) && !seen.Contains(to)))
+                Assert.Equal(before[stayed.Shown] - step, list.Place(stayed).Near, 1f);
+        }
+
+        list.Scroll.DecelerationRate = 0.001f;
+        return seen;
+    }
+}

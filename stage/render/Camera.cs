@@ -55,6 +55,10 @@ public sealed class Camera : Behaviour
     /// <summary>Where the camera draws; null for the window.</summary>
     public RenderTexture? Target { get; set; }
 
+    /// <summary>A shader that draws everything in this camera's pictures; null for each thing's own.</summary>
+    [NoTemplate]
+    public Replacement? Replacement { get; set; }
+
     /// <summary>Width by height; follows the target unless set.</summary>
     [NoTemplate]
     public float Aspect { get => aspect ?? PixelSize.X / PixelSize.Y; set => aspect = value; }
@@ -143,6 +147,9 @@ public sealed class Camera : Behaviour
 
     /// <summary>Draws at once, whether the camera is active or not.</summary>
     public void Render() => Rendering.Draw(this);
+
+    /// <summary>Draws at once, and this once with a <see cref="Stage.Replacement"/>; without a shader as always.</summary>
+    public void Render(Shader? shader, string tag = "") => Rendering.Draw(this, shader ? new Replacement(shader!, tag) : null);
 
     internal void TellBeforeRender() => Tell(BeforeRender);
 

@@ -8,18 +8,25 @@ public sealed class DrawQueue
 
     public int Count { get; private set; }
 
+    /// <summary>What changes or leaves out the draws that are added.</summary>
+    internal Replacement? Replacement { get; set; }
+
     /// <summary>The draws in their order: as added until <see cref="Sort"/>, then as sorted.</summary>
     public ref readonly DrawItem this[int place] => ref items[keys[place].Item];
 
     /// <summary>Adds one draw. Draws with equal keys keep the order in which they were added.</summary>
     public void Add(in DrawItem item)
     {
+        if (Replacement?.Takes(item.Material) == false)
+            return;
         if (Count == items.Length)
         {
             Array.Resize(ref items, Count * 2);
             Array.Resize(ref keys, Count * 2);
         }
         items[Count] = item;
+        if (Replacement is { } replacement)
+            items[Count].Material = item.Material.DrawnWith(replacement.Shader);
         keys[Count] = new DrawKey(item, Count);
         Count++;
     }

@@ -9,6 +9,7 @@ public sealed class Material : StageObject
     private HashSet<string>? keywords;
     private (Shader? Shader, int Version) maskFor;
     private int mask, keywordVersion;
+    private Material? replaced;
 
     public Material(Shader shader, string name = "") => (Shader, Name) = (shader, name);
 
@@ -17,6 +18,8 @@ public sealed class Material : StageObject
         (Shader, Name, queue) = (other.Shader, other.Name, other.queue);
         CopyValues(other);
     }
+
+    private Material(Shader shader, ShaderValues shared) => (Shader, Values) = (shader, shared);
 
     /// <summary>May be exchanged; the values stay.</summary>
     public Shader Shader { get; set; }
@@ -96,6 +99,14 @@ public sealed class Material : StageObject
         Values.CopyFrom(other.Values);
         keywords = other.keywords is null ? null : [.. other.keywords];
         keywordVersion++;
+    }
+
+    /// <summary>The same values and keywords under another shader; good until the next call.</summary>
+    internal Material DrawnWith(Shader shader)
+    {
+        replaced ??= new Material(shader, Values);
+        (replaced.Shader, replaced.keywords, replaced.keywordVersion) = (shader, keywords, keywordVersion);
+        return replaced;
     }
 
     /// <summary>Whether things look the same in both materials, as in a material and its copy.</summary>

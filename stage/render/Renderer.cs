@@ -13,6 +13,9 @@ public abstract class Renderer : Component
     /// <summary>The first camera sees the renderer, or the last one no longer does.</summary>
     public event Action<bool>? VisibilityChanged;
 
+    /// <summary>A camera sees the renderer and is about to draw it: the last chance to change its order and its values.</summary>
+    public event Action<Renderer>? BeforeDraw;
+
     /// <summary>First by layer, then by order, then by the material's queue, then by depth; all kinds of renderers and canvases share these.</summary>
     public int SortingLayer { get; set; }
 
@@ -85,6 +88,8 @@ public abstract class Renderer : Component
 
     /// <summary>Whether the camera has to ask this renderer for its draws.</summary>
     protected internal virtual bool IsSeenBy(Camera camera, in Frustum frustum) => camera.Sees(SceneObject.Layer) && frustum.Overlaps(Bounds);
+
+    internal void TellBeforeDraw() => BeforeDraw?.Invoke(this);
 
     internal void TellVisible(bool visible)
     {

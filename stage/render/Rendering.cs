@@ -76,11 +76,13 @@ public static class Rendering
         RenderTexture.FreeUnused();
     }
 
-    internal static void Draw(Camera camera)
+    /// <param name="once">A replacement for this picture, in place of the camera's own.</param>
+    internal static void Draw(Camera camera, Replacement? once = null)
     {
         camera.TellBeforeRender();
         if (!spareQueues.TryPop(out var queue))
             queue = new DrawQueue();
+        queue.Replacement = once ?? camera.Replacement;
         Gather(queue, camera);
         if (Device is { } device)
         {
@@ -103,6 +105,7 @@ public static class Rendering
             renderer.SeenIn = Time.FrameCount;
             try
             {
+                renderer.TellBeforeDraw();
                 renderer.Draw(queue, camera);
             }
             catch (Exception e)

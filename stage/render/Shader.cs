@@ -22,6 +22,9 @@ public sealed class Shader : StageObject
     /// <summary>Materials with a lower queue draw first within one sorting order: 2000 solid, 3000 see-through.</summary>
     public int Queue { get; internal set; } = 3000;
 
+    /// <summary>What kind of shader it is, for a <see cref="Replacement"/> to choose by.</summary>
+    internal Dictionary<string, string> Tags { get; } = new(StringComparer.OrdinalIgnoreCase);
+
     public int PassCount => Passes.Count;
 
     /// <summary>The file that it was read from, for messages.</summary>

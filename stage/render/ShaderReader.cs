@@ -12,6 +12,7 @@ namespace Stage;
 /// queue = 3000               2000 solid, 3000 see-through (the default)
 /// keywords = FOG RAIN        switches that the code asks for with #ifdef
 /// batch = no                 for code that needs World, the object's own space
+/// tag RenderType = Opaque    for cameras that replace the shaders of one kind
 /// _MainTex = white           properties with their start values: white, black, grey or clear for a texture,
 /// _Speed = 0.5               one to four numbers for float and vec2 to vec4; each is declared as a uniform
 /// [shared]                   code for both stages of all passes; "varying" passes a value from vertex to fragment
@@ -75,6 +76,8 @@ internal sealed class ShaderReader
                     var (key, value) = Split(trimmed, '=');
                     if (section == "pass")
                         SetState(passes[^1].Pass, key, value);
+                    else if (shader is not null && key.StartsWith("tag ", StringComparison.Ordinal))
+                        shader.Tags[key["tag ".Length..].Trim()] = value;
                     else if (shader is not null)
                         SetValue(shader, key, value);
                     else

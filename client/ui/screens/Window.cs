@@ -10,8 +10,9 @@ namespace BrixGame;
 /// </summary>
 public class Window
 {
+    public static readonly int UI_HideLayer = Layers.Number("NoDrawUI");
+
     private static readonly int UI_ShowLayer = Layers.Number("ui");
-    private static readonly int UI_HideLayer = Layers.Number("NoDrawUI");
 
     private readonly List<Window> mChildWindows = [];
     private bool mEnable = true;
@@ -209,12 +210,17 @@ public class Window
 
     private static SceneObject? Find(SceneObject root, string name) => root.Name == name ? root : root.FindDeep(name);
 
-    /// <summary>Moves the window with its canvases; all else is drawn by these. Canvases come and go, so they are looked up every time.</summary>
+    /// <summary>Moves the window with its canvases, models and particles. They come and go, so they are looked up every time.</summary>
     private static void SetLayers(SceneObject window, int layer)
     {
         window.Layer = layer;
         foreach (var canvas in window.GetAllInChildren<Canvas>(includeInactive: true))
             canvas.SceneObject.Layer = layer;
+        foreach (var renderer in window.GetAllInChildren<Renderer>(includeInactive: true))
+        {
+            if (renderer.SceneObject.Layer == UI_ShowLayer || renderer.SceneObject.Layer == UI_HideLayer)
+                renderer.SceneObject.Layer = layer;
+        }
     }
 
     private void Pause(SceneObject window)

@@ -28,6 +28,7 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
     private ActFile? file;
     private bool isBuilt;
     private bool isPooled;
+    private bool isRunning;
     private bool waitForOneFrame;
 
     /// <summary>Counts starts and stops: a step's listeners may bring either about in the middle of a frame.</summary>
@@ -135,7 +136,9 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
     /// <summary>Starts the act from its beginning. What its file says holds over the caller's options, each time as the first.</summary>
     public void play()
     {
-        EndRunningSteps();
+        if (isRunning)
+            EndSteps();
+
         file?.ApplyTo(this);
         (LifeOver, waitForOneFrame, LocalTime) = (false, false, 0);
         Start();
@@ -147,6 +150,7 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
     public override void Start()
     {
         playing++;
+        isRunning = true;
         foreach (var step in ListComponent)
             step.Start();
 
@@ -305,17 +309,11 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
         }
     }
 
-    /// <summary>An act that is started anew in the middle first takes back what it has done so far.</summary>
-    private void EndRunningSteps()
-    {
-        if (!LifeOver && ListComponent.Exists(static step => step.LocalTime > 0))
-            EndSteps();
-    }
-
     /// <summary>The last step first: where two have changed the same thing, the earlier one knows how it was.</summary>
     private void EndSteps()
     {
         playing++;
+        isRunning = false;
         for (var i = ListComponent.Count - 1; i >= 0; i--)
             ListComponent[i].OnDestroy();
     }

@@ -18,9 +18,13 @@ public sealed class BrixRoot : BrixRootCore
     /// <param name="onReady">Called once, when it is known what resources there are, with all updates there.</param>
     public static new void Start(SceneObject context, Action? onReady, bool bEditor)
     {
+        InitJsonTypeCache();
         Start<BrixRoot>(context, onReady, bEditor);
         ResMgrImp.DoPreLoadActAsset = PreLoadActAsset;
     }
+
+    /// <summary>Tells the reader of act files which classes they may name.</summary>
+    public static void InitJsonTypeCache() => ActFile.RegisterTypes();
 
     /// <summary>Loads what an act needs, so that it can begin without delay, and calls back with its name.</summary>
     public static void PreLoadActAsset(string name, Action<string>? callBack)
@@ -40,7 +44,7 @@ public sealed class BrixRoot : BrixRootCore
         }
 
         act.PreLoadMyBundle();
-        act.ReturnToPool();
+        act.OnDestroy();
         callBack?.Invoke(name);
     }
 

@@ -5,7 +5,15 @@ namespace BrixEngine;
 /// <summary>Beside the main camera of a scene: the quality of its picture, and the effects on it.</summary>
 public sealed class LightFaceEffect : Component
 {
+    private const int SceneLayers = 1 << Layers.SceneObj | 1 << Layers.SceneEffect;
+
     private static LightFaceEffect? mInst;
+
+    public float lightFaceScale = 1;
+    public float roleLightAdjust;
+    public float fogIntensity = 1;
+    public float fogStart = 5;
+    public float fogEnd = 100;
 
     /// <summary>The one of the loaded scenes.</summary>
     public static LightFaceEffect? SingletonInst
@@ -23,6 +31,22 @@ public sealed class LightFaceEffect : Component
 
     /// <summary>How much detail distant things keep.</summary>
     public TerrainXQualityLevel LODQuality { get; private set; }
+
+    /// <summary>Whom the light follows: the hero.</summary>
+    [NoTemplate]
+    public Transform? LookAtTarget { get; set; }
+
+    /// <summary>Whether the main camera leaves out the things and effects of the scene.</summary>
+    [NoTemplate]
+    public bool CullingSceneObj
+    {
+        get => Get<Camera>() is { } camera && !camera.Sees(Layers.SceneObj);
+        set
+        {
+            if (Get<Camera>() is { } camera)
+                camera.CullingMask = value ? camera.CullingMask & ~SceneLayers : camera.CullingMask | SceneLayers;
+        }
+    }
 
     private RenderImage RenderImageInst => SceneObject.GetOrAdd<RenderImage>();
 

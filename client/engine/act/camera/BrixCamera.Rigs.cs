@@ -123,10 +123,9 @@ public sealed partial class BrixCamera
 
     private void Watch(IEntity entity, float? glideTime)
     {
-        if (!entity.SceneObject)
+        if (entity is not ObjectRes { Object: SceneObject { IsDestroyed: false, Transform: var target } })
             return;
 
-        var target = entity.SceneObject!.Transform;
         if (SceneRig is not null || EngineRig is not null)
             LookAtTarget = entity;
 

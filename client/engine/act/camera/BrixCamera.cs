@@ -67,9 +67,6 @@ public sealed partial class BrixCamera : ComponentObject, IBrixCamera
         RemoveAllPostEffect();
         foreach (var component in GetComponents<BrixCameraComponent>())
             component.EnterScene();
-
-        if (BrixRoot.SceneImp.Hero is Entity { ResStatus: ResStatus.OK } hero)
-            LookAt(hero);
     }
 
     public void LeaveScene()

@@ -101,7 +101,7 @@ public sealed class CameraTransitionArea : Behaviour
 
     private static CameraControl? FindRig() => SceneObject.FindAll<CameraControl>().FirstOrDefault();
 
-    private static float DistanceIgnoreY(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).Length();
+    private static float DistanceIgnoreY(Vector3 a, Vector3 b) => (a - b).Flat().Length();
 
     private void Cross(CameraControl rig, Vector3 place)
     {

@@ -89,7 +89,7 @@ public sealed class FollowTarget : Component
     }
 
     /// <summary>The direction along the ground; zero for straight up or down.</summary>
-    public static Vector3 HoriDirect(Vector3 dir) => dir is { X: 0, Z: 0 } ? Vector3.Zero : Vector3.Normalize(dir with { Y = 0 });
+    public static Vector3 HoriDirect(Vector3 dir) => dir.Flat().Unit();
 
     public static int Clockwise(Vector3 from, Vector3 to) => VectorCross(from, to) > 0 ? -1 : 1;
 

@@ -48,7 +48,7 @@ public sealed class EngineRootTests : EngineFixture
     [Fact]
     public void An_act_is_loaded_with_the_bundles_that_it_names()
     {
-        Packaged["acts.bundle"] = TestBundle.Of("""storm.act={"steps":[{"Effect":"wave","TriggerTime":1},{"Sounds":["sail"]}]}""");
+        Packaged["acts.bundle"] = TestBundle.Of("""storm.act={"ListComponent":[{"$type":"BrixEngine.Implement.BrixActSound","SoundName":"wave,sail"}]}""");
         Packaged["wave.bundle"] = TestBundle.Of("wave");
         Packaged["sail.bundle"] = TestBundle.Of("sail");
         StartEngine();

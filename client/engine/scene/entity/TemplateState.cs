@@ -1,0 +1,86 @@
+using System.Numerics;
+using Stage;
+
+namespace BrixEngine.Implement;
+
+/// <summary>What an entity may change on the instance of a template, as it was on arrival: the next user out of the pool gets it as new.</summary>
+internal sealed class TemplateState
+{
+    private readonly List<(Transform Transform, int Layer, Vector3 Position, Quaternion Rotation, Vector3 Scale)> objects = [];
+    private readonly List<(Renderer Renderer, bool CastsShadow, int SortingOrder)> renderers = [];
+    private readonly List<(Renderer Renderer, Material[] Materials)> models = [];
+    private readonly List<(ParticleSystem System, float Speed)> particles = [];
+    private readonly List<(ClipPlayer Player, AnimationClip[] Clips, bool AlwaysAnimate)> players = [];
+    private readonly List<(Component Component, bool Enabled)> switches = [];
+    private readonly HashSet<Component> onRoot;
+    private readonly SceneObject root;
+
+    public TemplateState(SceneObject instance)
+    {
+        root = instance;
+        onRoot = [.. instance.Components];
+        foreach (var component in instance.GetAllInChildren<Component>(includeInactive: true))
+            Record(component);
+    }
+
+    /// <summary>Whether the transform is one of the template's own.</summary>
+    public bool Holds(Transform? transform) => transform is not null && objects.Exists(entry => entry.Transform == transform);
+
+    public void Restore()
+    {
+        if (!root)
+            return;
+
+        root.SetActive(false);
+        RemoveAdditions();
+        foreach (var (transform, layer, position, rotation, scale) in objects.Where(entry => entry.Transform))
+            (transform.SceneObject.Layer, transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (layer, position, rotation, scale);
+
+        foreach (var (renderer, castsShadow, sortingOrder) in renderers)
+            (renderer.CastsShadow, renderer.SortingOrder) = (castsShadow, sortingOrder);
+
+        foreach (var (renderer, materials) in models.Where(entry => entry.Renderer))
+            renderer.SharedMaterials = materials;
+
+        foreach (var (system, speed) in particles)
+            system.PlaybackSpeed = speed;
+
+        foreach (var (player, clips, alwaysAnimate) in players)
+        {
+            player.Stop();
+            // The clips get new states: without the speeds, layers and weights of this life.
+            (player.Clips, player.AlwaysAnimate) = (clips, alwaysAnimate);
+        }
+
+        foreach (var (component, enabled) in switches)
+            component.Enabled = enabled;
+    }
+
+    private void Record(Component component)
+    {
+        if (component is Transform transform)
+            objects.Add((transform, transform.SceneObject.Layer, transform.LocalPosition, transform.LocalRotation, transform.LocalScale));
+
+        if (component is Renderer renderer)
+            renderers.Add((renderer, renderer.CastsShadow, renderer.SortingOrder));
+
+        if (component is MeshRenderer or SkinnedMeshRenderer)
+            models.Add(((Renderer)component, [.. ((Renderer)component).SharedMaterials]));
+
+        if (component is ParticleSystem system)
+            particles.Add((system, system.PlaybackSpeed));
+
+        if (component is ClipPlayer player)
+            players.Add((player, player.Clips, player.AlwaysAnimate));
+
+        if (component is Renderer or Collider or ClipPlayer)
+            switches.Add((component, component.Enabled));
+    }
+
+    /// <summary>Sounds, the outline of the bounds and whatever else was put on the object since.</summary>
+    private void RemoveAdditions()
+    {
+        foreach (var added in root.Components.Where(component => component is not Transform && !onRoot.Contains(component)).ToList())
+            StageObject.Destroy(added);
+    }
+}

@@ -110,10 +110,10 @@ public sealed class ShaderMod
     }
 
     private static void Add<T>()
-        where T : MaterialEffect, new() => Camera.Main?.SceneObject.GetOrAdd<T>();
+        where T : ShaderImageEffect, new() => Camera.Main?.SceneObject.GetOrAdd<T>();
 
     private static void Remove<T>()
-        where T : MaterialEffect => StageObject.Destroy(Camera.Main?.Get<T>());
+        where T : ShaderImageEffect => StageObject.Destroy(Camera.Main?.Get<T>());
 
     private static RenderTexture MakeScreenTexture(string name, int depthBits) =>
         new((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y, depthBits, name);

@@ -3,7 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Another view comes over the present one within a second.</summary>
-public sealed class CutscenesEffect() : MaterialEffect("Brix/ImageEffect/CutscenesEffect")
+public sealed class CutscenesEffect() : ShaderImageEffect("Brix/ImageEffect/CutscenesEffect")
 {
     private static readonly int secondTexture = ShaderProperty.Number("_2ndTex");
     private static readonly int share = ShaderProperty.Number("_lerp");

@@ -3,7 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A picture that lies over the view burns away.</summary>
-public sealed class Dissolve() : MaterialEffect("Hidden/Dissolve")
+public sealed class Dissolve() : ShaderImageEffect("Hidden/Dissolve")
 {
     private static readonly int picture = ShaderProperty.Number("_DissolveTex");
     private static readonly int noise = ShaderProperty.Number("_DissolveNoise");

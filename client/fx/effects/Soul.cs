@@ -1,4 +1,4 @@
 namespace BrixGame;
 
 /// <summary>The world as a ghost sees it.</summary>
-public sealed class Soul() : MaterialEffect("Brix/ImageEffect/Soul");
+public sealed class Soul() : ShaderImageEffect("Brix/ImageEffect/Soul");

@@ -14,7 +14,7 @@ public class ObjectRes : ComponentObject
     public ResStatus ResStatus { get; set; }
 
     /// <summary>The asset, or an instance of it.</summary>
-    public StageObject? Object { get; private set; }
+    public StageObject? Object { get; protected set; }
 
     public virtual LoadPriority Priority { get; set; }
 

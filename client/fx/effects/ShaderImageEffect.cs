@@ -4,7 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Changes the finished picture of the camera beside it through a shader.</summary>
-public abstract class MaterialEffect(string shader) : Behaviour, IImageEffect
+public abstract class ShaderImageEffect(string shader) : Behaviour, IImageEffect
 {
     private Material? material;
 

@@ -1,10 +1,11 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Builder;
 
-/// <summary>One line of a source that people write: words and numbers between blanks, in groups between commas.</summary>
-internal sealed class SourceLine
+/// <summary>One line of a source that people write: words and numbers between blanks, in groups between commas. A word with blanks stands in double quotes.</summary>
+internal sealed partial class SourceLine
 {
     private readonly string file, text;
     private readonly string[][] groups;
@@ -16,7 +17,7 @@ internal sealed class SourceLine
         Indent = text.Length - text.TrimStart(' ').Length;
         if (text.Contains('\t'))
             throw Problem("indent with blanks, not with tabs");
-        groups = [.. text.Split(',').Select(g => g.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
+        groups = [.. text.Split(',').Select(part => Words().Matches(part).Select(match => match.Groups["word"].Value).ToArray())];
     }
 
     /// <summary>All lines of a source that say something. A comment starts with a sign and a blank, so that colours can start with the sign too.</summary>
@@ -88,6 +89,9 @@ internal sealed class SourceLine
         if (!IsAtEnd)
             throw Problem(word < groups[group].Length ? $"\"{groups[group][word]}\" means nothing here" : "the comma is too many");
     }
+
+    [GeneratedRegex("\"(?<word>[^\"]+)\"|(?<word>[^ ]+)")]
+    private static partial Regex Words();
 
     private static bool TryNumber(string text, out float value) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 }

@@ -11,4 +11,7 @@ public enum DepthMode
 
     /// <summary>Is hidden by what is nearer and hides what is farther.</summary>
     Write,
+
+    /// <summary>Like <see cref="Write"/>, but hidden by what is just as near too: where its own triangles lie on each other, only the first shows.</summary>
+    Once,
 }

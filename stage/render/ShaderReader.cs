@@ -19,7 +19,7 @@ namespace Stage;
 /// [pass outline]             as many as wanted, drawn in this order; the name may be left out
 /// blend = alpha              none, alpha, add, multiply, screen
 /// cull = none                back, front, none
-/// depth = test               write, test, off
+/// depth = test               write, test, off, once
 /// color = no                 writes depth alone
 /// [vertex]                   writes gl_Position
 /// [fragment]                 writes pixel, its colour multiplied by its alpha
@@ -112,7 +112,7 @@ internal sealed class ShaderReader
                 pass.Vertex = $"{uniforms}{shared}{vertex}";
                 pass.Fragment = $"{uniforms}{shared}{fragment}";
                 shader.Passes.Add(pass);
-                shader.WritesDepth |= pass.Depth == DepthMode.Write;
+                shader.WritesDepth |= pass.Depth >= DepthMode.Write;
             }
         else
             shader.Passes.Add(new ShaderPass("broken"));

@@ -104,7 +104,7 @@ internal sealed class BundlePlanner
                 Add(file, name, models.KeyOf(file), () => ModelCompiler.Compile(text, file.Place, models));
                 break;
             case ".anim":
-                Add(file, name, "", () => ClipCompiler.Compile(Encoding.UTF8.GetString(file.Bytes), file.Place));
+                Add(file, name, models.KeyOf(file), () => ClipCompiler.Compile(Encoding.UTF8.GetString(file.Bytes), file.Place, models));
                 break;
             case ".sounds":
                 var source = Encoding.UTF8.GetString(file.Bytes);

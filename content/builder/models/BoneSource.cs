@@ -31,6 +31,8 @@ internal sealed class BoneSource(string name, BoneSource? parent, SourceLine lin
         }
     }
 
-    /// <summary>"left" for "right" and the other way round.</summary>
-    public static string OtherSide(string name) => name.Contains("left") ? name.Replace("left", "right") : name.Replace("right", "left");
+    /// <summary>"left" for "right", "L" between blanks for "R", and the other way round.</summary>
+    public static string OtherSide(string name) => name.Contains("left") || name.Contains(" L ")
+        ? name.Replace("left", "right").Replace(" L ", " R ")
+        : name.Replace("right", "left").Replace(" R ", " L ");
 }

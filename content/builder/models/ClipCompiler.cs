@@ -12,14 +12,17 @@ namespace Builder.Models;
 /// . SpriteAnimation.Frame 0 0, 0.5 3 steps
 /// </code>
 /// First comes the path of the object, "." being the animated one; then move, turn, scale or a component's number; then shares of the clip with the values that they are to have.
+/// A source that begins with "use" is written like a model instead, and becomes that figure's clip of the file's name.
 /// </remarks>
 public static class ClipCompiler
 {
-    public static byte[] Compile(string text, string file) => Build(text, file).Write();
+    public static byte[] Compile(string text, string file, ModelShelf? shelf = null) => Build(text, file, shelf).Write();
 
-    internal static AnimationClip Build(string text, string file)
+    internal static AnimationClip Build(string text, string file, ModelShelf? shelf = null)
     {
         var lines = SourceLine.ReadAll(text, file);
+        if (lines.Count > 0 && lines[0].Take("use"))
+            return ModelCompiler.BuildClip(text, file, shelf);
         if (lines.Count == 0 || !lines[0].Take("clip"))
             throw new ContentException(file, lines.Count == 0 ? 1 : lines[0].Number, "a clip begins with \"clip\" and its length");
         var length = lines[0].Value("the length");

@@ -19,6 +19,15 @@ public static class ModelCompiler
         return new Model(Path.GetFileNameWithoutExtension(file), mesh, [.. bones], [.. source.Clips.Select(c => MakeClip(source, c))]);
     }
 
+    /// <summary>The clip of a model's source that is named like the file, by itself.</summary>
+    internal static AnimationClip BuildClip(string text, string file, ModelShelf? shelf)
+    {
+        var source = ModelReader.Read(text, file, shelf);
+        var name = Path.GetFileNameWithoutExtension(file);
+        var clip = source.Clips.Find(c => source.ClipPrefix + c.Name == name) ?? throw new ContentException(file, 1, $"the figure has no clip \"{name}\"");
+        return MakeClip(source, clip);
+    }
+
     private static AnimationClip MakeClip(ModelSource source, ClipSource clip)
     {
         // What other clips move goes back to its rest, or one clip would leave its traces in the next.
@@ -39,7 +48,8 @@ public static class ModelCompiler
 
         VectorCurve? Curve(BoneSource bone, Channel channel, Vector3 rest, float size = 1)
         {
-            if (!moved.Contains((bone.Name, channel)))
+            var isPutBack = source.IsFullyPosed && !clip.IsPart && channel != Channel.Scale;
+            if (!isPutBack && !moved.Contains((bone.Name, channel)))
                 return null;
             if (!clip.Tracks.TryGetValue((bone.Name, channel), out var points))
                 return VectorCurve.Through([(0, rest * size)]);

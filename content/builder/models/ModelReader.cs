@@ -53,7 +53,7 @@ internal sealed class ModelReader
         switch (word)
         {
             case "color":
-                colors[line.Word("the colour's name")] = ReadColor(line);
+                ReadNamedColor(line);
                 break;
             case "detail":
                 detail = line.Value("the detail") * usersDetail;
@@ -63,6 +63,9 @@ internal sealed class ModelReader
                 break;
             case "clips":
                 model.ClipPrefix = line.Word("what the clips' names begin with");
+                break;
+            case "posed":
+                model.IsFullyPosed = true;
                 break;
             case "stand":
                 ReadStand(line);
@@ -85,6 +88,13 @@ internal sealed class ModelReader
                 break;
         }
         line.End();
+    }
+
+    private void ReadNamedColor(SourceLine line)
+    {
+        var (name, color) = (line.Word("the colour's name"), ReadColor(line));
+        if (depth == 0 || !colors.ContainsKey(name))
+            colors[name] = color;
     }
 
     /// <summary>Reads another source as if it stood here. What this one has already, stays.</summary>

@@ -15,5 +15,8 @@ internal sealed class ModelSource
     /// <summary>Stands in front of the names of all clips.</summary>
     public string ClipPrefix { get; set; } = "";
 
+    /// <summary>Whether clips put every bone back to its rest, also those that no clip moves: for figures whose bones others turn too.</summary>
+    public bool IsFullyPosed { get; set; }
+
     public BoneSource? Bone(string name) => Bones.Find(b => b.Name == name);
 }

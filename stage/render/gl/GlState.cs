@@ -46,9 +46,11 @@ internal sealed class GlState
         if (isMirrored != mirrored)
             gl.FrontFace(mirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         isMirrored = mirrored;
-        SetWrites(pass.WritesColor, pass.Depth == DepthMode.Write);
+        SetWrites(pass.WritesColor, pass.Depth >= DepthMode.Write);
         if (depth == DepthMode.Off != (pass.Depth == DepthMode.Off))
             Switch(EnableCap.DepthTest, pass.Depth != DepthMode.Off);
+        if (depth == DepthMode.Once != (pass.Depth == DepthMode.Once))
+            gl.DepthFunc(pass.Depth == DepthMode.Once ? DepthFunction.Less : DepthFunction.Lequal);
         depth = pass.Depth;
     }
 

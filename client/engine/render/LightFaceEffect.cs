@@ -11,6 +11,7 @@ public sealed class LightFaceEffect : Component
 
     public float lightFaceScale = 1;
     public float roleLightAdjust;
+    public float curLight = 1;
     public float fogIntensity = 1;
     public float fogStart = 5;
     public float fogEnd = 100;

@@ -201,6 +201,6 @@ public partial class Entity : SceneObjectRes, IEntity
             return;
 
         hasLeftEffectCount = true;
-        Scene?.EffectCount--;
+        Scene?.EffectCount -= 1;
     }
 }

@@ -62,7 +62,8 @@ internal sealed class ModelReader
                 model.Size = line.Value("the size");
                 break;
             case "clips":
-                model.ClipPrefix = line.Word("what the clips' names begin with");
+                var prefix = line.Word("what the clips' names begin with");
+                model.ClipPrefix = depth > 0 && model.ClipPrefix.Length > 0 ? model.ClipPrefix : prefix;
                 break;
             case "posed":
                 model.IsFullyPosed = true;

@@ -17,7 +17,8 @@ public static class FarmGame
         modules.AddModule(new Curtain());
 
         var (homestead, wilderness, view) = (new Homestead(), new Wilderness(), new FarmView());
-        modules.AddModule(new HomecomingMod(homestead, wilderness));
+        var farm = new FarmScene();
+        modules.AddModule(new HomecomingMod(farm, homestead, wilderness));
         modules.AddModule(homestead);
         modules.AddModule(wilderness);
         modules.AddModule(new Visits(homestead, wilderness));
@@ -30,5 +31,6 @@ public static class FarmGame
         modules.AddModule(new FirstSteps());
         modules.AddModule(view);
         modules.AddModule(new FarmHand(view));
+        modules.AddModule(new Outings(farm));
     }
 }

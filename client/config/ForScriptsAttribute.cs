@@ -1,5 +1,5 @@
 namespace BrixGame;
 
-/// <summary>Marks what downloaded scripts may use. On a class it stands for all public members but those marked <see cref="NativeOnlyAttribute"/>.</summary>
-[AttributeUsage(AttributeTargets.Class | AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method)]
+/// <summary>Marks what downloaded scripts may use. On a type it stands for all its public and protected members but those marked <see cref="NativeOnlyAttribute"/>.</summary>
+[AttributeUsage(AttributeTargets.All)]
 internal sealed class ForScriptsAttribute : Attribute;

@@ -3,12 +3,10 @@ using msg;
 namespace BrixGame;
 
 /// <summary>Takes what the server tells of the player and the farm, when he comes home and ever after.</summary>
-public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : BrixModule
+public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wilderness wilderness) : BrixModule
 {
     private const int Granary = (int)BuildingType.BuildingTypeEnum.Granary;
     private const int GoodsDepot = (int)BuildingType.BuildingTypeEnum.Goods;
-
-    private readonly FarmScene farm = new();
 
     private static PlayerInfo Player => PlayerInfo.Instance;
 
@@ -24,6 +22,17 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
         Server.On<SCFunctionOpenSn>(static open => FunOpenMod.InitData(open.SnListList));
         Server.On<SCFunctionOpenNewSn>(static open => FunOpenMod.OpenFun(open.SnListList));
         Server.On<SCHintCustom>(Hint);
+    }
+
+    /// <summary>Opens the screens that are always there on the farm.</summary>
+    public static void ShowScreens()
+    {
+        Functions.UI.ShowUI("UI-HeadUIPanel");
+        Functions.UI.ShowUI("UI-ZhongZhi");
+        Functions.UI.ShowUI(MainUI.Template);
+        Functions.UI.ShowUI(TipsUI.Template);
+        Functions.UI.ShowUI(HandUI.Template);
+        Functions.UI.ShowUI(Visits.Clouds);
     }
 
     private void Welcome(SCInitData home)
@@ -49,12 +58,7 @@ public sealed class HomecomingMod(Homestead homestead, Wilderness wilderness) : 
     {
         homestead.Show(home.BuildingsList ?? []);
         wilderness.Show(home.TreesList ?? [], home.UnlocksList ?? []);
-        Functions.UI.ShowUI("UI-HeadUIPanel");
-        Functions.UI.ShowUI("UI-ZhongZhi");
-        Functions.UI.ShowUI(MainUI.Template);
-        Functions.UI.ShowUI(TipsUI.Template);
-        Functions.UI.ShowUI(HandUI.Template);
-        Functions.UI.ShowUI(Visits.Clouds);
+        ShowScreens();
         Curtain.Open();
     }
 

@@ -5,6 +5,7 @@ namespace BrixEngine;
 
 /// <summary>The scene that the player is in: its level, its entities, its ground and its music.</summary>
 /// <remarks>Entities are made without being loaded, and outlive the level: the caller loads and deletes them. Codes are those of <see cref="DetourState"/>.</remarks>
+[BrixGame.ForScripts]
 public interface IBrixGameScene
 {
     IBrixActorEntity AddActor(string name);

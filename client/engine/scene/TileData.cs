@@ -1,6 +1,7 @@
 namespace BrixEngine;
 
 /// <summary>One tile of a level that is put together when it is entered.</summary>
+[BrixGame.ForScripts]
 public sealed class TileData
 {
     /// <summary>The game's own number for the tile; the engine does not read it.</summary>

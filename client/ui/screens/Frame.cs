@@ -77,10 +77,14 @@ public class Frame : Window
             return;
 
         ResStatus = ResStatus.WAIT;
-        if (BrixRootCore.ResMgr.HasAsset(ResName))
-            BrixRootCore.ResMgr.GetAsset(ResName, OnLoad, LoadPriority.MostPrior);
-        else
+        if (!BrixRootCore.ResMgr.HasAsset(ResName))
+        {
             FailLoading();
+            return;
+        }
+
+        Scenes.Loaded += AskAgain;
+        BrixRootCore.ResMgr.GetAsset(ResName, OnLoad, LoadPriority.MostPrior);
     }
 
     /// <summary>Shows the screen. One that is on display stays as it is; one that was about to close comes back.</summary>
@@ -204,8 +208,22 @@ public class Frame : Window
             UILogicBase.Tell(logic, param, static (logic, param) => logic.OnShow(param));
     }
 
+    /// <summary>Leaving a scene ends all loads.</summary>
+    private void AskAgain(Scene scene, SceneLoadMode mode)
+    {
+        if (mode != SceneLoadMode.Single)
+            return;
+
+        BrixRootCore.ResMgr.ReleaseAssetCallback(ResName, OnLoad);
+        if (ResStatus == ResStatus.WAIT)
+            BrixRootCore.ResMgr.GetAsset(ResName, OnLoad, LoadPriority.MostPrior);
+        else
+            Scenes.Loaded -= AskAgain;
+    }
+
     private void OnLoad(string name, StageObject? asset)
     {
+        Scenes.Loaded -= AskAgain;
         if (ResStatus == ResStatus.DESTROYED)
         {
             BrixRootCore.ResMgr.ReleaseAsset(name, asset);

@@ -9,7 +9,7 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
     public const string Clouds = "Animation-Cloud";
 
     /// <summary>Seconds until the clouds have closed, and until they have parted again.</summary>
-    private const float Closing = 0.9f, Parting = 2;
+    public const float Closing = 0.9f, Parting = 2;
 
     private static DHumanInfo? host;
 
@@ -35,7 +35,7 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
 
     public override void Update()
     {
-        if (arrival is not { } farm || TimeUtil.RealtimeSinceStartup < closedAt)
+        if (arrival is not { } farm || !SceneStaticData.MainCamera || TimeUtil.RealtimeSinceStartup < closedAt)
             return;
 
         arrival = null;

@@ -5,6 +5,7 @@ namespace BrixEngine;
 
 /// <summary>An entity that moves: it plays clips and acts, walks, turns and casts a shadow.</summary>
 /// <remarks>Clips are named without the actor: "run" is "hero_run" for the template "hero". One that the template lacks is fetched.</remarks>
+[BrixGame.ForScripts]
 public interface IBrixActorEntity : IEntity, IDetourSender
 {
     /// <summary>Whether it finds its way around things, or walks straight.</summary>

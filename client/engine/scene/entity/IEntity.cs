@@ -4,6 +4,7 @@ using Stage;
 namespace BrixEngine;
 
 /// <summary>Something in the game's scene that is made from a template. What it is told before the template has come is applied when it comes.</summary>
+[BrixGame.ForScripts]
 public interface IEntity
 {
     /// <summary>Makes an entity of that template under the bind point. The caller loads it; it dies with this one.</summary>

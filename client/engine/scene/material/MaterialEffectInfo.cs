@@ -4,6 +4,7 @@ using Stage;
 namespace BrixEngine;
 
 /// <summary>Another look for all models of an entity: a shader, its values, and what is taken over from the materials that it hides.</summary>
+[BrixGame.ForScripts]
 public struct MaterialEffectInfo
 {
     /// <summary>Textures that effects may name without bringing them, by the name of the property.</summary>

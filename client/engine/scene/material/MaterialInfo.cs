@@ -1,6 +1,7 @@
 namespace BrixEngine;
 
 /// <summary>An effect on the single renderers of an actor: one more material, or another shader for those that are there.</summary>
+[BrixGame.ForScripts]
 public struct MaterialInfo
 {
     /// <summary>Unique on a renderer.</summary>

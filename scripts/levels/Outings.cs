@@ -1,0 +1,118 @@
+using BrixEngine;
+using msg;
+
+namespace BrixGame;
+
+/// <summary>The way from the farm into the walk-about levels and home again. Clouds hide how one takes the place of the other.</summary>
+public sealed class Outings(FarmScene farm) : BrixModule
+{
+    private readonly Hero hero = new();
+    private readonly Crowd crowd = new();
+
+    /// <summary>The level that is loaded or entered; none on the farm.</summary>
+    private Level? level;
+
+    /// <summary>Where the player wants to go once the clouds have closed.</summary>
+    private string? goal;
+    private float closedAt;
+    private bool isUnderWay, isLevelReady;
+
+    private static IBrixGameScene Scene => BrixRoot.Scene;
+
+    public override void Start()
+    {
+        Functions.Scene.SwichtScene += SetOut;
+        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd).Obey;
+        Scene.OnEnterScene += Enter;
+        Scene.OnDynamicLoadedOk += () => isLevelReady = level is not null;
+        Scene.OnLeaveScene += Leave;
+        Events.Scene.OnClickInScene += hero.WalkTo;
+        Server.On<SCInitData>(_ => GiveUp());
+    }
+
+    public override void Update()
+    {
+        if (goal is { } name && TimeUtil.RealtimeSinceStartup >= closedAt)
+            Go(name);
+        else if (isLevelReady && (level!.BringsHero || hero.IsThere))
+            Arrive();
+    }
+
+    private static void PartClouds()
+    {
+        Events.UICloud.PlayCloudTweenAni.SafeInvoke(false);
+        TimerMod.SetTimeout(Events.UICloud.HideCloud.SafeInvoke, Visits.Parting);
+    }
+
+    private void SetOut(string name)
+    {
+        var isOnFarm = (bool)SceneStaticData.MainCamera;
+        var isPossible = name == FarmScene.Name ? !isOnFarm : Level.Named(name) is not null;
+        if (!isPossible)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke($"There is no way to \"{name}\".");
+        // Before the login he is in neither place.
+        if (!isPossible || isUnderWay || (!isOnFarm && level is null))
+            return;
+
+        (goal, isUnderWay, closedAt) = (name, true, TimeUtil.RealtimeSinceStartup + Visits.Closing);
+        Events.UICloud.PlayCloudTweenAni.SafeInvoke(true);
+    }
+
+    private void Go(string name)
+    {
+        goal = null;
+        Events.UICloud.ShowCloud.SafeInvoke();
+        if (Level.Named(name) is not { } next)
+        {
+            farm.Enter(ComeHome);
+            return;
+        }
+
+        if (level is null)
+            farm.Leave();
+
+        Scene.LoadScene(name, next.HasNavmesh, clearRes: true);
+        level = next;
+        foreach (var tile in next.Tiles)
+            Scene.AddTileData(tile);
+    }
+
+    private void Enter()
+    {
+        if (level is { BringsHero: false })
+            hero.Appear();
+    }
+
+    private void Arrive()
+    {
+        isUnderWay = isLevelReady = false;
+        hero.Begin();
+        Functions.UI.ShowUI(LevelUI.Template);
+        PartClouds();
+    }
+
+    /// <summary>Whoever loads another scene, nothing of the level may stay.</summary>
+    private void Leave()
+    {
+        (level, isLevelReady) = (null, false);
+        hero.Vanish();
+        crowd.Gather(0);
+        Scene.ClearTileData();
+        Functions.UI.HideUI(LevelUI.Template);
+    }
+
+    /// <summary>The farm has gone on meanwhile: it is asked for as at the end of a visit, which parts the clouds too.</summary>
+    private void ComeHome()
+    {
+        isUnderWay = false;
+        HomecomingMod.ShowScreens();
+        Server.Send(new CSVisitHuman { OtherId = PlayerInfo.Instance.HumanId, Vtype = EVisitType.VisitFriend });
+    }
+
+    /// <summary>A new login brings the player home, wherever he was going.</summary>
+    private void GiveUp()
+    {
+        (goal, isUnderWay) = (null, false);
+        Events.UICloud.HideCloud.SafeInvoke();
+    }
+}

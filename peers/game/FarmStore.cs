@@ -34,9 +34,10 @@ public sealed class FarmStore : IDisposable
         if (!OperatingSystem.IsWindows())
             MakePrivate(file);
         connection.Open();
-        using (SqliteCommand create = connection.CreateCommand())
+        // One by one: of several statements in one command, a later one's failure may go unreported.
+        foreach (string statement in Schema.Split('\n'))
         {
-            create.CommandText = Schema;
+            using var create = new SqliteCommand(statement, connection);
             create.ExecuteNonQuery();
         }
         if (Read("PRAGMA quick_check(1)", reader => reader.GetString(0)) is [not "ok" and var damage, ..])

@@ -26,6 +26,16 @@ internal abstract class TemplateValue
         public override object? Make(SceneObject[] objects) => type == typeof(SceneObject) ? objects[index] : objects[index].Get(type);
     }
 
+    /// <summary>A bone of the figure that an object of the instance is.</summary>
+    public sealed class Bone(int figure, string name, Type type) : TemplateValue
+    {
+        public override object? Make(SceneObject[] objects)
+        {
+            var bone = objects[figure].FindDeep(name) ?? throw new InvalidOperationException($"there is no bone \"{name}\"");
+            return type == typeof(SceneObject) ? bone : bone.Get(type);
+        }
+    }
+
     public sealed class List(Type element, bool isArray, TemplateValue[] items) : TemplateValue
     {
         private readonly Type type = isArray ? element.MakeArrayType() : typeof(List<>).MakeGenericType(element);

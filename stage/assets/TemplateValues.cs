@@ -7,10 +7,13 @@ namespace Stage;
 /// <remarks>
 /// Vectors are lists of numbers, or one number for all; a rotation has three degrees or four numbers; colours are "#rrggbb" or "#rrggbbaa";
 /// enumerations are names, several joined by "|"; a number of bits may be a list of layer names; assets are named;
-/// objects and components of the tree are paths, looked for below the object itself, then below its parent and so on up.
+/// objects and components of the tree are paths, looked for below the object itself, then below its parent and so on up;
+/// "bone:NAME" is a bone of the nearest figure.
 /// </remarks>
 internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> problems)
 {
+    private const string BoneMark = "bone:";
+
     private static readonly TemplateValue nothing = new TemplateValue.Constant(null);
 
     public List<AssetReference> Assets { get; } = [];
@@ -86,6 +89,8 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
     {
         if (source.Kind != DataKind.Text)
             return Refuse(source, type);
+        if (source.Text.StartsWith(BoneMark, StringComparison.Ordinal))
+            return ReadBone(type, source, owner);
         for (var at = owner; ; at = nodes[at].Parent)
         {
             if ((at < 0 ? ChildAt(-1, source.Text) : ChildAt(at, source.Text) ?? SelfAt(at, source.Text)) is { } found)
@@ -97,6 +102,15 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
                 break;
         }
         problems.Add($"{source.Place}: there is no object \"{source.Text}\"");
+        return null;
+    }
+
+    private TemplateValue.Bone? ReadBone(Type type, DataNode source, int owner)
+    {
+        for (var at = owner; at >= 0; at = nodes[at].Parent)
+            if (nodes[at].Model is not null)
+                return new TemplateValue.Bone(at, source.Text[BoneMark.Length..], type);
+        problems.Add($"{source.Place}: there is no figure that could have \"{source.Text}\"");
         return null;
     }
 

@@ -29,6 +29,9 @@ public abstract class Collider : Component
     /// <summary>Whether the shape has moved since it came to life.</summary>
     internal bool HasMoved { get; private set; }
 
+    /// <inheritdoc cref="LocalBounds"/>
+    internal Bounds OwnBounds => LocalBounds;
+
     /// <summary>The box around the shape in the object's own space.</summary>
     private protected abstract Bounds LocalBounds { get; }
 

@@ -18,7 +18,10 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    private TriangleTree Tree => (Mesh ? Mesh : Get<MeshRenderer>()?.Mesh) is { IsDestroyed: false } mesh ? mesh.Tree : nothing;
+    /// <summary>The mesh whose shape it has.</summary>
+    internal Mesh? Shown => (Mesh ? Mesh : Get<MeshRenderer>()?.Mesh) is { IsDestroyed: false } mesh ? mesh : null;
+
+    private TriangleTree Tree => Shown?.Tree ?? nothing;
 
     private protected override Bounds LocalBounds => Tree.Bounds;
 

@@ -13,6 +13,9 @@ public static class Physics
     private static bool isStale;
     private static readonly Comparison<RayHit> byDistance = static (a, b) => a.Distance.CompareTo(b.Distance);
 
+    /// <summary>Grows whenever a collider comes, goes or gets another shape.</summary>
+    internal static int ShapeChanges { get; private set; }
+
     /// <summary>Finds the nearest collider on the ray.</summary>
     public static bool Cast(Ray ray, out RayHit hit, float distance = float.PositiveInfinity, int mask = -1)
     {
@@ -98,7 +101,7 @@ public static class Physics
     {
         collider.Slot = colliders.Count;
         colliders.Add(collider);
-        isStale = true;
+        MarkChanged();
     }
 
     internal static void Remove(Collider collider)
@@ -107,12 +110,16 @@ public static class Physics
         colliders[collider.Slot] = last;
         last.Slot = collider.Slot;
         colliders.RemoveAt(colliders.Count - 1);
-        isStale = true;
+        MarkChanged();
     }
 
-    internal static void MarkChanged() => isStale = true;
+    internal static void MarkChanged() => (isStale, ShapeChanges) = (true, ShapeChanges + 1);
 
-    internal static void Step(float delta) => Triggers.Update(colliders);
+    internal static void Step(float delta)
+    {
+        Simulation.Step(delta);
+        Triggers.Update(colliders);
+    }
 
     /// <summary>Brings the boxes up to date if anything has moved since the last question.</summary>
     private static void Refresh()

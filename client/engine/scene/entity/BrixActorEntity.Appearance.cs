@@ -84,10 +84,14 @@ public sealed partial class BrixActorEntity
 
     public void UpdateLookAtPos(Vector3 pos)
     {
+        if (IsLoaded)
+            mHeadCtrl?.SetLookAtPosition(pos);
     }
 
     public void SetLookaAtSwitch(bool switchFlag)
     {
+        if (IsLoaded)
+            mHeadCtrl?.switchFlag = switchFlag;
     }
 
     public void AddMaterialEffect(MaterialInfo effect)

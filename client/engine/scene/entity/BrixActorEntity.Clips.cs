@@ -18,6 +18,8 @@ public sealed partial class BrixActorEntity
     private readonly Dictionary<(string Prefix, string Name), string> clipNames = [];
     private Animator? _animator;
     private ClipPlayer? animation;
+    private SpringManager? mSpringManger;
+    private HeadLookController? mHeadCtrl;
     private Transform? _blendTrans;
     private string _waitAni = "";
 
@@ -177,6 +179,7 @@ public sealed partial class BrixActorEntity
             return true;
 
         _nblendPoint[name] = BlendPoint;
+        mSpringManger?.RemoveMix(name);
         state.AddMixing(bone);
         (state.Weight, state.Wrap, state.IsAdditive, state.Layer) = (weight, WrapMode.Once, false, BlendLayer);
         animation.Play(name);
@@ -302,6 +305,7 @@ public sealed partial class BrixActorEntity
         if (start.Time > 0)
             animation![start.Name]!.Time = start.Time;
 
+        mSpringManger?.AddMix(start.Name);
         if (start.Fade is { } seconds)
             animation!.CrossFade(start.Name, seconds, start.Mode);
         else

@@ -104,6 +104,8 @@ public sealed partial class BrixActorEntity : Entity, IBrixActorEntity
         _curShadowType = EShadowType.E_None;
         _animator = GetEngineComponent<Animator>();
         animation = GetEngineComponent<ClipPlayer>();
+        mSpringManger = GetEngineComponent<SpringManager>();
+        mHeadCtrl = GetEngineComponent<HeadLookController>();
         if (AutoPlaySubAnimation)
             AdoptAnimatedParts();
 

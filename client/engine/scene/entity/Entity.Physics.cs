@@ -1,4 +1,5 @@
 using System.Numerics;
+using BrixEngine.Editor.BrixEngine.util;
 using Stage;
 
 namespace BrixEngine;
@@ -52,12 +53,20 @@ public partial class Entity
             return;
 
         Animation?.Enabled = false;
+        var ragdoll = SceneObject.GetOrAdd<RagdollBuilder>();
+        ragdoll.TakeApart();
+        ragdoll.totalMass = mass;
+        ragdoll.RagdollBuild();
+
+        var impulse = SceneObject.Transform.ToWorldDirection(localForceDir).Unit() * forceMagtitude;
+        foreach (var part in ragdoll.parts)
+            part.Get<Body>()?.AddImpulse(impulse);
     }
 
     public void DeletePhysics()
     {
-        foreach (var collider in GetEngineComponentsInChildren<Collider>(includeInactive: true) ?? [])
-            StageObject.Destroy(collider);
+        List<Component> physical = [.. All<Collider>(), .. All<Joint>(), .. All<Body>()];
+        physical.ForEach(StageObject.Destroy);
     }
 
     /// <summary>Has no effect: a ragdoll is taken apart when the object is given back.</summary>
@@ -65,14 +74,36 @@ public partial class Entity
     {
     }
 
-    private void ApplyPhysics() => ApplyColliders(EnablePhysics);
+    private List<T> All<T>() where T : Component => SceneObject?.GetAllInChildren<T>(includeInactive: true) ?? [];
+
+    private void ApplyWeight()
+    {
+        if (!IsPhysicsDisabled)
+            All<Body>().ForEach(body => body.Mass *= Weight / 100);
+    }
+
+    private void ApplyPhysics()
+    {
+        if (IsPhysicsDisabled || !IsLoaded)
+            return;
+
+        ApplyColliders(EnablePhysics);
+        foreach (var body in All<Body>())
+        {
+            (body.DetectsCollisions, body.IsFrozen, body.UsesGravity) = (EnablePhysics, !EnablePhysics, EnablePhysics);
+            if (EnablePhysics)
+                body.WakeUp();
+            else
+                body.Sleep();
+        }
+    }
 
     private void ApplyColliders(bool enabled)
     {
         if (IsPhysicsDisabled || !IsLoaded)
             return;
 
-        foreach (var collider in SceneObject.GetAllInChildren<Collider>(includeInactive: true))
+        foreach (var collider in All<Collider>())
             collider.Enabled = enabled;
     }
 }

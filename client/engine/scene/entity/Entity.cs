@@ -65,6 +65,7 @@ public partial class Entity : SceneObjectRes, IEntity
         SceneObject.SetActive(false);
         MeasureBounds();
         Parent = mParent;
+        ApplyWeight();
         Visible = mVisible;
         ApplyPhysics();
         ApplyColliders(EnableCollid);

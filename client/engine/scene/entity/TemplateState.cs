@@ -1,4 +1,5 @@
 using System.Numerics;
+using BrixEngine.Editor.BrixEngine.util;
 using Stage;
 
 namespace BrixEngine.Implement;
@@ -12,6 +13,8 @@ internal sealed class TemplateState
     private readonly List<(ParticleSystem System, float Speed)> particles = [];
     private readonly List<(ClipPlayer Player, AnimationClip[] Clips, bool AlwaysAnimate)> players = [];
     private readonly List<(Component Component, bool Enabled)> switches = [];
+    private readonly List<(Body Body, float Mass, bool UsesGravity, bool IsFrozen, bool DetectsCollisions)> bodies = [];
+    private readonly List<(HeadLookController Head, bool Looks)> heads = [];
     private readonly HashSet<Component> onRoot;
     private readonly SceneObject root;
 
@@ -32,6 +35,7 @@ internal sealed class TemplateState
             return;
 
         root.SetActive(false);
+        root.Get<RagdollBuilder>()?.TakeApart();
         RemoveAdditions();
         foreach (var (transform, layer, position, rotation, scale) in objects.Where(entry => entry.Transform))
             (transform.SceneObject.Layer, transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (layer, position, rotation, scale);
@@ -51,6 +55,12 @@ internal sealed class TemplateState
             // The clips get new states: without the speeds, layers and weights of this life.
             (player.Clips, player.AlwaysAnimate) = (clips, alwaysAnimate);
         }
+
+        foreach (var (body, mass, usesGravity, isFrozen, detectsCollisions) in bodies)
+            (body.Mass, body.UsesGravity, body.IsFrozen, body.DetectsCollisions) = (mass, usesGravity, isFrozen, detectsCollisions);
+
+        foreach (var (head, looks) in heads)
+            head.switchFlag = looks;
 
         foreach (var (component, enabled) in switches)
             component.Enabled = enabled;
@@ -72,6 +82,12 @@ internal sealed class TemplateState
 
         if (component is ClipPlayer player)
             players.Add((player, player.Clips, player.AlwaysAnimate));
+
+        if (component is Body body)
+            bodies.Add((body, body.Mass, body.UsesGravity, body.IsFrozen, body.DetectsCollisions));
+
+        if (component is HeadLookController head)
+            heads.Add((head, head.switchFlag));
 
         if (component is Renderer or Collider or ClipPlayer)
             switches.Add((component, component.Enabled));

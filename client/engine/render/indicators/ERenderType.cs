@@ -1,0 +1,9 @@
+namespace BrixEngine;
+
+/// <summary>The shapes of indicators.</summary>
+public enum ERenderType
+{
+    EBound,
+    ECircle,
+    ELine,
+}

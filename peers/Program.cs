@@ -43,7 +43,9 @@ async Task Serve()
     var map = new FarmMap(options.Map != "" ? File.ReadAllText(options.Map) : BuiltContent.Map(options.Content));
     LoginTokens logins = LoginTokens.WithKeyIn(data.LoginKey);
     using var store = new FarmStore(DataFolder.FarmsIn(options.Data));
-    using var game = new GameServer(new IPEndPoint(IPAddress.Loopback, options.GamePort), store, logins, new GameClock { Speed = options.Speed }, new Troubles(), map, options.DevelopersAllowed);
+    var troubles = new Troubles();
+    var socket = new TroubledSocket(new IPEndPoint(IPAddress.Loopback, options.GamePort), troubles);
+    using var game = new GameServer(socket, store, logins, new GameClock { Speed = options.Speed }, troubles, map, Random.Shared, options.DevelopersAllowed);
 
     var faults = new FaultPlan();
     await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>

@@ -1,4 +1,9 @@
 using Xunit.Runner.InProc.SystemConsole;
 
-// "play FILE" replays a recorded session in the game's window; anything else is for the test runner.
-return args is ["play", ..] ? Tests.Playing.PlayCommand.Run(args[1..]) : await ConsoleRunner.Run(args);
+// "play FILE" replays a recorded session, "all" deals the whole run out to processes; anything else is for the test runner.
+return args switch
+{
+    ["play", .. var rest] => Tests.Playing.PlayCommand.Run(rest),
+    ["all", .. var rest] => Tests.Running.TestRun.Run(rest),
+    _ => await ConsoleRunner.Run(args),
+};

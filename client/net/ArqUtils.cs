@@ -1,20 +1,20 @@
-using System.Diagnostics;
 using System.Net;
 using System.Security.Cryptography;
 using System.Text;
+using Stage;
 
 namespace BrixGame.Net;
 
 /// <summary>The transport's clock, conversation ids and small operations on byte ranges.</summary>
 public static class ArqUtils
 {
-    private static readonly long s_StartupTime = Stopwatch.GetTimestamp();
+    private static readonly long s_StartupTime = Time.Calendar.GetTimestamp();
 
     /// <summary>
     /// Milliseconds since the clock's first use. It counts evenly whatever happens to the wall clock: a corrected
     /// system time must not look like a long silence of the peer.
     /// </summary>
-    public static long TickSinceStartup64() => (long)Math.Round(Stopwatch.GetElapsedTime(s_StartupTime).TotalMilliseconds);
+    public static long TickSinceStartup64() => (long)Math.Round(Time.Calendar.GetElapsedTime(s_StartupTime).TotalMilliseconds);
 
     /// <summary>The transport clock. It wraps after 49.7 days: compare two times by their difference only.</summary>
     public static uint TickSinceStartup32() => (uint)TickSinceStartup64();

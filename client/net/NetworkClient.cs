@@ -10,7 +10,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
     private readonly ThreadSafeQueue<IMessageBase> mReceivePackage = new();
     private readonly ThreadSafeQueue<(int Id, object Message)> mReceivePackageScript = new();
     private ArqSessionManager mSessionManager;
-    private ArqDgramSocket mDgramSocket = new ArqAsyncDgramSocket();
+    private ArqDgramSocket mDgramSocket = OpenSocket();
     private ProtoMsgSession? mGameMsgSession;
     private bool bInited;
     private bool bConnect;
@@ -28,6 +28,9 @@ public sealed class NetworkClient : Singleton<NetworkClient>
         mSessionManager = new ArqSessionManager { Clock = clock };
         mSessionManager.Attach(mDgramSocket);
     }
+
+    /// <summary>Makes the socket of a connection; recorded sessions lay a line of their own.</summary>
+    internal static Func<ArqDgramSocket> OpenSocket { get; set; } = static () => new ArqAsyncDgramSocket();
 
     /// <summary>Whether a connection is there or being made.</summary>
     public bool Started => bInited;
@@ -128,7 +131,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
             mSessionManager = new ArqSessionManager { Clock = clock };
         }
         mDgramSocket.Dispose();
-        mDgramSocket = new ArqAsyncDgramSocket();
+        mDgramSocket = OpenSocket();
         mSessionManager.Attach(mDgramSocket);
     }
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using BrixGame.Net;
 
 namespace Peers.Game;
 
@@ -20,7 +21,7 @@ public sealed class Doorman
     {
         lock (gate)
         {
-            if (shutOut.TryGetValue(place, out long end) && Environment.TickCount64 < end)
+            if (shutOut.TryGetValue(place, out long end) && ArqUtils.TickSinceStartup64() < end)
                 return false;
 
             shutOut.Remove(place);
@@ -62,6 +63,6 @@ public sealed class Doorman
         // Made-up addresses must not fill the memory either.
         if (shutOut.Count >= MostShutOut)
             shutOut.Clear();
-        shutOut[place] = Environment.TickCount64 + ShutOutMilliseconds;
+        shutOut[place] = ArqUtils.TickSinceStartup64() + ShutOutMilliseconds;
     }
 }

@@ -1,13 +1,13 @@
-using System.Diagnostics;
+using Stage;
 
 namespace Peers.Game;
 
 /// <summary>The time in the game: milliseconds since 1970 that never go back. Tests can make it run faster.</summary>
 public sealed class GameClock
 {
-    private readonly long start = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    private readonly long start = Time.Calendar.GetUtcNow().ToUnixTimeMilliseconds();
     private readonly Lock gate = new();
-    private long since = Stopwatch.GetTimestamp();
+    private long since = Time.Calendar.GetTimestamp();
     private double passed;
     private double speed = 1;
 
@@ -28,11 +28,11 @@ public sealed class GameClock
             lock (gate)
             {
                 passed = Passed();
-                since = Stopwatch.GetTimestamp();
+                since = Time.Calendar.GetTimestamp();
                 speed = value;
             }
         }
     }
 
-    private double Passed() => passed + Stopwatch.GetElapsedTime(since).TotalMilliseconds * speed;
+    private double Passed() => passed + Time.Calendar.GetElapsedTime(since).TotalMilliseconds * speed;
 }

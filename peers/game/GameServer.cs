@@ -23,7 +23,7 @@ public sealed class GameServer : IDisposable
     private const int MostFarms = 2000, MostPlayers = 2000, MostStrangers = 500;
     private const uint PauseMilliseconds = 5 * 60_000;
 
-    private readonly TroubledSocket socket;
+    private readonly ArqDgramSocket socket;
     private readonly ArqSessionManager sessions = new(listen: true);
     private readonly Doorman doorman = new();
     private readonly Requests requests = new();
@@ -42,11 +42,11 @@ public sealed class GameServer : IDisposable
     private readonly PassingTime passing;
     private long nextSecond;
 
-    public GameServer(IPEndPoint address, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, FarmMap map, bool developers = false)
+    public GameServer(ArqDgramSocket socket, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, FarmMap map, Random dice, bool developers = false)
     {
         (Store, Logins, Clock, Troubles) = (store, logins, clock, troubles);
-        Rules = new FarmRules(map, Random.Shared, store.NextBuildingId);
-        Neighbours = new Neighbourhood(store, Rules, map, Random.Shared, clock.Now);
+        Rules = new FarmRules(map, dice, store.NextBuildingId);
+        Neighbours = new Neighbourhood(store, Rules, map, dice, clock.Now);
         Records = new Records(Rules, clock);
         notices = new Notices(Rules, Records);
         passing = new PassingTime(this);
@@ -75,7 +75,7 @@ public sealed class GameServer : IDisposable
         sessions.EndpointFilter = (_, place) => players.Count < MostPlayers && doorman.MayEnter(place);
         sessions.EventSessionAccepted += (_, session) => Welcome(session);
         sessions.EventSessionRemoved += (_, session) => Leave(session);
-        socket = new TroubledSocket(address, troubles);
+        this.socket = socket;
         sessions.Attach(socket);
     }
 
@@ -105,7 +105,7 @@ public sealed class GameServer : IDisposable
     public void Round()
     {
         sessions.Update();
-        if (Environment.TickCount64 >= nextSecond)
+        if (ArqUtils.TickSinceStartup64() >= nextSecond)
             EverySecond();
         Store.Commit();
         foreach (Visitor visitor in visitors.Values)
@@ -198,7 +198,7 @@ public sealed class GameServer : IDisposable
 
     private void EverySecond()
     {
-        nextSecond = Environment.TickCount64 + SecondMilliseconds;
+        nextSecond = ArqUtils.TickSinceStartup64() + SecondMilliseconds;
         foreach (Visitor player in players.Values)
             Attempt(player, "The passing of time", () => passing.Tell(player, player.Farm!));
 

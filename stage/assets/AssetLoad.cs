@@ -16,7 +16,7 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
         if (IsPart)
             Continue(MakePart(), inline: false);
         else
-            Task.Run(() =>
+            Tasks.Start(() =>
             {
                 var read = Read();
                 Tasks.Post(() => Continue(read, inline: false));

@@ -102,7 +102,7 @@ public sealed class Bundle : StageObject
     private static Request<Bundle> Open(Func<Stream> open, string name)
     {
         var request = new Request<Bundle>();
-        Task.Run(() =>
+        Tasks.Start(() =>
         {
             try
             {

@@ -5,12 +5,13 @@ namespace Stage;
 /// <summary>Lets Mesa run its driver on a thread of its own, so that the game does not wait while vertices are worked out in software.</summary>
 internal static partial class GlThread
 {
-    public static void Ask()
+    /// <summary>The first wish counts.</summary>
+    public static void Ask(bool isWanted = true)
     {
         // Mesa reads the process's own environment, which .NET's variables do not reach.
         if (!OperatingSystem.IsLinux())
             return;
-        _ = SetVariable("mesa_glthread", "true", 0);
+        _ = SetVariable("mesa_glthread", isWanted ? "true" : "false", 0);
         // Or it would remark on that.
         _ = SetVariable("MESA_DEBUG", "silent", 0);
     }

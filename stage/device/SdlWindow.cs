@@ -86,8 +86,11 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
 
     public void Present()
     {
-        device.ShowScreen(Width, Height);
-        SDL_GL_SwapWindow(window);
+        if (Rendering.IsWatched)
+        {
+            device.ShowScreen(Width, Height);
+            SDL_GL_SwapWindow(window);
+        }
         device.EndFrame();
     }
 

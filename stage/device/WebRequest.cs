@@ -15,6 +15,9 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     private WebRequest(string address, float patience) => (Address, this.patience) = (address, patience);
 
+    /// <summary>What measures the patience of requests.</summary>
+    internal static TimeProvider Timers { get; set; } = TimeProvider.System;
+
     public string Address { get; }
 
     public bool IsDone { get; private set; }
@@ -84,7 +87,7 @@ public sealed class WebRequest : IWaitable, IDisposable
     {
         // The header list may belong to the caller, who goes on changing it.
         var fixedHeaders = headers?.ToArray() ?? [];
-        Task.Run(() => request.Run(fixedHeaders, body));
+        Tasks.Start(() => request.Run(fixedHeaders, body));
         return request;
     }
 
@@ -121,8 +124,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         foreach (var (name, value) in headers)
             message.Headers.TryAddWithoutValidation(name, value);
 
-        using var patienceEnds = CancellationTokenSource.CreateLinkedTokenSource(cancel.Token);
-        patienceEnds.CancelAfter(TimeSpan.FromSeconds(patience));
+        using var patienceEnds = new CancellationTokenSource(TimeSpan.FromSeconds(patience), Timers);
+        using var givingUp = cancel.Token.Register(patienceEnds.Cancel);
         using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patienceEnds.Token);
         Status = (int)answer.StatusCode;
         if (!answer.IsSuccessStatusCode)

@@ -10,17 +10,29 @@ public static class Rendering
     private const int TooSlow = 90;
 
     private static int slowness;
+    private static bool isScreenStale;
 
     static Rendering() => Lighting.Reset();
 
     /// <summary>The window's picture; null without a window.</summary>
-    public static RenderTexture? Screen => Device?.Screen;
+    public static RenderTexture? Screen
+    {
+        get
+        {
+            if (isScreenStale)
+                CatchUp();
+            return Device?.Screen;
+        }
+    }
 
     /// <summary>Whether the edges of models are smoothed. Without a graphics card that ends by itself when the frames come late.</summary>
     public static bool SmoothsEdges { get; set; } = true;
 
     /// <summary>How many bones may move a vertex, 4 or 2. Of more than that the heaviest count.</summary>
     public static int BonesPerVertex { get; set; } = 4;
+
+    /// <summary>Whether anybody sees the window. If not, a frame does everything but fill the window's pixels; other pictures are drawn as ever.</summary>
+    internal static bool IsWatched { get; set; } = true;
 
     internal static GlDevice? Device { get; set; }
 
@@ -67,6 +79,7 @@ public static class Rendering
 
     internal static void Draw()
     {
+        isScreenStale = false;
         Renderers.Tidy();
         Device?.BeginFrame((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y);
         for (var i = 0; i < Camera.All.Count; i++)
@@ -74,6 +87,7 @@ public static class Rendering
         Device?.Flush();
         Renderers.TellVisibility();
         RenderTexture.FreeUnused();
+        isScreenStale = !IsWatched;
     }
 
     /// <param name="once">A replacement for this picture, in place of the camera's own.</param>
@@ -87,8 +101,11 @@ public static class Rendering
         if (Device is { } device)
         {
             var target = camera.Target ? camera.Target! : device.Screen;
+            var wasDry = device.IsDry;
+            device.IsDry = !IsWatched && !camera.Target;
             device.Draw(queue, camera, target);
             ApplyEffects(camera, target);
+            device.IsDry = wasDry;
         }
         queue.Clear();
         spareQueues.Push(queue);
@@ -115,6 +132,15 @@ public static class Rendering
         }
         Canvases.Draw(queue, camera);
         queue.Sort();
+    }
+
+    /// <summary>Somebody wants the picture of a frame that nobody was to see.</summary>
+    private static void CatchUp()
+    {
+        var wasWatched = IsWatched;
+        IsWatched = true;
+        Draw();
+        IsWatched = wasWatched;
     }
 
     private static void ApplyEffects(Camera camera, RenderTexture target)

@@ -1,5 +1,4 @@
 using System.Buffers.Text;
-using System.Diagnostics;
 using System.Text;
 using System.Text.Json.Nodes;
 using Tests.Playing;
@@ -7,16 +6,8 @@ using Tests.Playing;
 namespace Tests.Account;
 
 /// <summary>Whole sessions with the real servers, whose traces are looked at afterwards.</summary>
-[Collection("plays")]
 public sealed class AccountPlayTests : IDisposable
 {
-    private const string Start = """
-        until UI-Loading/Update 60
-        tap UI-Loading/Update/bg/Button
-        until UI-Main 60
-        gone UI-Loading
-        """;
-
     private readonly Sessions sessions = new();
 
     public void Dispose() => sessions.Dispose();
@@ -24,15 +15,15 @@ public sealed class AccountPlayTests : IDisposable
     [Fact]
     public void A_second_start_shows_the_same_account()
     {
-        sessions.Play(Start + "\ntree first.txt");
-        sessions.Play("until UI-Main 60\ngone UI-Loading\ntree second.txt");
+        sessions.Play("start\ntree first.txt");
+        sessions.Play("start\ntree second.txt");
         Assert.Equal(PlayerName("first.txt"), PlayerName("second.txt"));
     }
 
     [Fact]
     public void Ten_changes_of_accounts_leave_nothing_behind()
     {
-        var lines = new StringBuilder(Start).AppendLine();
+        var lines = new StringBuilder("start\n");
         for (var i = 0; i < 12; i++)
             lines.AppendLine($"""
                 host {(i % 2 == 0 ? "switch" : "logout")}
@@ -40,7 +31,7 @@ public sealed class AccountPlayTests : IDisposable
                 gone UI-Loading
                 wait 1
                 tree {i}.txt
-                stats {i}.json
+                census {i}.json
                 """);
         sessions.Play(lines.ToString());
 
@@ -61,7 +52,7 @@ public sealed class AccountPlayTests : IDisposable
         var player = Directory.CreateDirectory(Path.Combine(sessions.Folder, "data", "player")).FullName;
         // The host's debug log is on: it says most.
         File.WriteAllText(Path.Combine(player, "velmora.txt"), "");
-        var log = sessions.Play(Start + "\nhost switch\nuntil UI-Loading\ngone UI-Loading\nhost logout\nuntil UI-Loading\ngone UI-Loading");
+        var log = sessions.Play("start\nhost switch\nuntil UI-Loading\ngone UI-Loading\nhost logout\nuntil UI-Loading\ngone UI-Loading");
         Assert.Contains("login_result", log);
 
         foreach (var account in JsonNode.Parse(File.ReadAllText(Path.Combine(player, "accounts.json")))!.AsArray())

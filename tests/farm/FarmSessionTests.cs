@@ -5,17 +5,8 @@ using Tests.Playing;
 namespace Tests.FarmWorld;
 
 /// <summary>What becomes of a farm while the line breaks, while nobody plays, and on the way to others.</summary>
-[Collection("plays")]
 public sealed partial class FarmSessionTests : IDisposable
 {
-    private const string Start = """
-        until UI-Loading/Update 60
-        tap UI-Loading/Update/bg/Button
-        until UI-Main 60
-        gone UI-Loading
-        wait 1
-        """;
-
     /// <summary>The item that wheat is harvested as.</summary>
     private const int Wheat = 101;
 
@@ -27,8 +18,8 @@ public sealed partial class FarmSessionTests : IDisposable
     [Fact]
     public void Wheat_grows_on_while_the_line_is_broken_and_while_nobody_plays()
     {
-        sessions.Play($"""
-            {Start}
+        sessions.Play("""
+            start
             tap 230,480
             until UI-ZhongZhi/BoZhong 2
             wait 0.5
@@ -43,18 +34,16 @@ public sealed partial class FarmSessionTests : IDisposable
             gone UI-Reconnect
             wait 2
             tree back.txt
-            """);
-        sessions.Play("""
-            until UI-Main 60
-            gone UI-Loading
+            restart
+            start
             wait 10
             tree next.txt
             wait 25
             tree ripe.txt
             """);
 
-        foreach (var file in new[] { "sown.txt", "alone.txt", "back.txt", "next.txt", "ripe.txt" })
-            Assert.Equal((file, ExpectedStages(file)), (file, Stages(file)));
+        string[] files = ["sown.txt", "alone.txt", "back.txt", "next.txt", "ripe.txt"];
+        Assert.Equal(["11", "22", "22", "33", "44"], files.Select(Stages));
     }
 
     /// <summary>The sickle is faster than the server, which has no room for more wheat.</summary>
@@ -62,7 +51,7 @@ public sealed partial class FarmSessionTests : IDisposable
     public void A_harvest_that_finds_no_room_stands_on_the_field_again()
     {
         sessions.Play($"""
-            {Start}
+            start
             give {Wheat} 60
             wait 0.5
             tap 137,436
@@ -81,7 +70,7 @@ public sealed partial class FarmSessionTests : IDisposable
     public void A_hundred_returns_to_the_farm_leave_nothing_behind()
     {
         var returns = string.Concat(Enumerable.Repeat("village relogin\nwait 0.4\n", 50));
-        sessions.Play($"{Start}\nvillage relogin\nwait 2\nstats first.json\n{returns}wait 2\nstats half.json\n{returns}wait 2\nstats last.json");
+        sessions.Play($"start\nvillage relogin\nwait 2\ncensus first.json\n{returns}wait 2\ncensus half.json\n{returns}wait 2\ncensus last.json");
 
         var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
         // Gulls, butterflies and effects come and go; anything left behind on each return would be far more.
@@ -106,21 +95,12 @@ public sealed partial class FarmSessionTests : IDisposable
             wait 2.5
             """;
         string Visits(int count) => string.Concat(Enumerable.Repeat(Visit, count));
-        sessions.Play($"{Start}\nspeed 6{Visits(5)}\nstats first.json{Visits(25)}\nstats half.json{Visits(25)}\nstats last.json");
+        sessions.Play($"start{Visits(5)}\ncensus first.json{Visits(25)}\ncensus half.json{Visits(25)}\ncensus last.json");
 
         var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
         // Effects are kept for the ripest field that was ever seen; anything left behind on each way would be far more.
         Assert.InRange((int)last["objects"]!, 1, (int)first["objects"]! + 20);
         Assert.InRange((double)last["managed_mb"]!, 1, (double)half["managed_mb"]! * 1.15);
-    }
-
-    /// <summary>The stage of both plots after the time that has passed, however long the starts have taken.</summary>
-    private string ExpectedStages(string file)
-    {
-        DateTime Written(string name) => File.GetLastWriteTimeUtc(Path.Combine(sessions.Folder, name));
-
-        var age = (Written(file) - Written("sown.txt")).TotalSeconds + 1;
-        return new string((char)('1' + Math.Min(3, (int)(age / 20))), 2);
     }
 
     /// <summary>The stages of what was sown; the wheat that a farm begins with is ripe.</summary>

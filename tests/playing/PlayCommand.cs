@@ -4,7 +4,7 @@ using Stage;
 
 namespace Tests.Playing;
 
-/// <summary>The command <c>tests/play [--data DIR] FILE</c>.</summary>
+/// <summary>The command <c>tests/play [--watch] [--data DIR] FILE</c>.</summary>
 internal static class PlayCommand
 {
     /// <summary>How the system reports a process that was killed.</summary>
@@ -12,6 +12,9 @@ internal static class PlayCommand
 
     public static int Run(string[] args)
     {
+        var isWatched = args is ["--watch", ..];
+        if (isWatched)
+            args = args[1..];
         string? data = null;
         if (args is ["--data", var folder, ..])
             (data, args) = (Path.GetFullPath(folder), args[2..]);
@@ -20,7 +23,7 @@ internal static class PlayCommand
             (part, args) = (int.Parse(number, CultureInfo.InvariantCulture), args[2..]);
         if (args is not [var file])
         {
-            Console.WriteLine("usage: tests/play [--data DIR] FILE");
+            Console.WriteLine("usage: tests/play [--watch] [--data DIR] FILE");
             return 1;
         }
 
@@ -35,15 +38,15 @@ internal static class PlayCommand
             return 1;
         }
         if (part < 0 && parts.Count > 1)
-            return RunInTurn(parts, data, file);
-        var fault = Play(parts[Math.Max(0, part)], data, file);
+            return RunInTurn(parts, data, file, isWatched);
+        var fault = Play(parts[Math.Max(0, part)], data, file, isWatched);
         if (fault is not null)
             Console.WriteLine(fault);
         return fault is null ? 0 : 1;
     }
 
     /// <summary>Answers which line failed and why; null when all went well.</summary>
-    private static string? Play(List<PlayLine> lines, string? data, string file)
+    private static string? Play(List<PlayLine> lines, string? data, string file, bool isWatched)
     {
         Player? player = null;
         string? firstError = null;
@@ -55,9 +58,19 @@ internal static class PlayCommand
         };
         try
         {
-            using var session = new PlaySession(data, lines.FirstOrDefault()?.Command == "open");
-            player = new Player(session, Path.GetDirectoryName(Path.GetFullPath(file))!);
-            player.Play(lines);
+            // A thread of the driver's own is of use only where frames are drawn.
+            GlThread.Ask(isWatched || lines.Exists(static line => line.Command == "stats"));
+            using var session = new PlaySession(file, data, isTestScene: lines.FirstOrDefault()?.Command == "open", isWatched);
+            player = new Player(session);
+            try
+            {
+                player.Play(lines);
+            }
+            catch (PlayException)
+            {
+                Console.WriteLine($"What was on the screen: {session.KeepEvidence()}");
+                throw;
+            }
         }
         catch (PlayException e)
         {
@@ -91,14 +104,14 @@ internal static class PlayCommand
     }
 
     /// <summary>Plays every run in a process of its own, all with the same data.</summary>
-    private static int RunInTurn(List<List<PlayLine>> parts, string? data, string file)
+    private static int RunInTurn(List<List<PlayLine>> parts, string? data, string file, bool isWatched)
     {
         var own = data is null ? Directory.CreateTempSubdirectory("farm-play-").FullName : null;
         try
         {
             foreach (var (number, lines) in parts.Index())
             {
-                string[] arguments = [typeof(PlayCommand).Assembly.Location, "play", "--data", data ?? own!, "--part", number.ToString(CultureInfo.InvariantCulture), file];
+                string[] arguments = [typeof(PlayCommand).Assembly.Location, "play", .. isWatched ? ["--watch"] : (string[])[], "--data", data ?? own!, "--part", number.ToString(CultureInfo.InvariantCulture), file];
                 using var game = Process.Start(Environment.ProcessPath!, arguments);
                 game.WaitForExit();
                 if (game.ExitCode != (lines[^1].Command == "crash" ? Killed : 0))

@@ -7,38 +7,6 @@ namespace Tests.Playing;
 /// <param name="Text">All that stands behind the command, as it stands there.</param>
 internal sealed record PlayLine(string File, int Number, string Command, string[] Words, string Text)
 {
-    /// <summary>What each command takes: the least and the greatest number of words.</summary>
-    private static readonly Dictionary<string, (int Least, int Most)> commands = new()
-    {
-        ["wait"] = (1, 1),
-        ["until"] = (1, 2),
-        ["gone"] = (1, 2),
-        ["reads"] = (2, int.MaxValue),
-        ["rises"] = (2, 2),
-        ["speed"] = (1, 1),
-        ["steps"] = (1, int.MaxValue),
-        ["forge"] = (0, 0),
-        ["servers"] = (1, 1),
-        ["fault"] = (2, 3),
-        ["village"] = (1, 2),
-        ["host"] = (1, 2),
-        ["give"] = (2, 2),
-        ["tap"] = (1, 1),
-        ["hold"] = (2, 2),
-        ["drag"] = (3, int.MaxValue),
-        ["carry"] = (3, int.MaxValue),
-        ["pinch"] = (4, 4),
-        ["key"] = (1, 1),
-        ["type"] = (1, int.MaxValue),
-        ["shot"] = (1, 1),
-        ["tree"] = (1, 1),
-        ["stats"] = (1, 1),
-        ["open"] = (1, 1),
-        ["restart"] = (0, 0),
-        ["crash"] = (0, 0),
-        ["quit"] = (0, 0),
-    };
-
     public static List<PlayLine> ReadAll(string file)
     {
         if (!System.IO.File.Exists(file))
@@ -56,10 +24,7 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
                 "([^"]*)"|[^ ]+
                 """).Select(word => word.Groups[1].Success ? word.Groups[1].Value : word.Value)];
             var line = new PlayLine(file, number, words[0], words[1..], trimmed[words[0].Length..].TrimStart());
-            if (!commands.TryGetValue(line.Command, out var takes))
-                throw line.Fault("there is no such command");
-            if (line.Words.Length < takes.Least || line.Words.Length > takes.Most)
-                throw line.Fault("too few or too many words");
+            Player.Check(line);
             lines.Add(line);
         }
         return lines;
@@ -75,6 +40,16 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
             ? value
             : throw Fault($"\"{Words[at]}\" is no number");
     }
+
+    /// <summary>A word as a number that may be below 0.</summary>
+    public float SignedValue(int index) =>
+        float.TryParse(Words[index], NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : throw Fault($"\"{Words[index]}\" is no number");
+
+    /// <summary>The words from one on, which all read NAME=VALUE.</summary>
+    public List<(string Name, string Value)> Settings(int from) =>
+    [
+        .. Words[from..].Select(word => word.Split('=', 2) is [var name, var value] ? (name, value) : throw Fault($"\"{word}\" is not NAME=VALUE")),
+    ];
 
     public PlayException Fault(string why) => new($"{File}:{Number}: {Command} {Text}: {why}");
 }

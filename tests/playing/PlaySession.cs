@@ -1,27 +1,49 @@
 using System.Diagnostics;
-using System.Security.Cryptography;
+using System.Globalization;
 using BrixGame;
+using BrixGame.Net;
 using Stage;
-using Tests.Serving;
 
 namespace Tests.Playing;
 
-/// <summary>The game as a play has it: in its window, frame by frame.</summary>
+/// <summary>
+/// The game as a play has it: in its window, frame by frame. Between two frames its background work is finished and the servers
+/// take their turn, so nothing depends on how fast the machine is.
+/// </summary>
 internal sealed class PlaySession : IDisposable
 {
+    private const int Seed = 1;
+
+    private static readonly DateTimeOffset firstMorning = new(2026, 6, 1, 9, 0, 0, TimeSpan.Zero);
+
+    /// <summary>Real time after which a frame counts as hanging.</summary>
+    private static readonly TimeSpan longestFrame = TimeSpan.FromMinutes(3);
+
+    private readonly Timer watchdog = new(static _ => GiveUp(), null, longestFrame, Timeout.InfiniteTimeSpan);
     private readonly SdlWindow window = new(GameConfig.Game_Name);
-    private readonly string? ownData;
-    private PeerProcess? peers;
+    private readonly Errands errands = new();
+    private readonly string file;
+    private readonly string data;
+    private readonly bool ownsData;
+    private readonly bool isWatched;
+    private Village? village;
 
     /// <param name="data">Where player and peers keep their data; null for an empty place of its own.</param>
     /// <param name="isTestScene">The play opens a test scene at once: the game itself is not needed.</param>
-    public PlaySession(string? data, bool isTestScene)
+    /// <param name="isWatched">Somebody looks on: every frame is drawn and takes its real time.</param>
+    public PlaySession(string file, string? data, bool isTestScene, bool isWatched)
     {
-        data ??= ownData = Directory.CreateTempSubdirectory("farm-play-").FullName;
+        (this.file, this.isWatched, ownsData) = (Path.GetFullPath(file), isWatched, data is null);
+        this.data = (data is null ? Directory.CreateTempSubdirectory("farm-play-") : Directory.CreateDirectory(data)).FullName;
+        Clock = new PlayClock(File.Exists(DateFile) ? DateTimeOffset.Parse(File.ReadAllText(DateFile), CultureInfo.InvariantCulture) : firstMorning);
+        Hand = new Hand(this);
         try
         {
-            Folders.Data = Path.Combine(data, "player");
-            Loop = isTestScene ? StartEmpty() : StartGame(data);
+            Folders.Data = Path.Combine(this.data, "player");
+            (Time.Clock, Time.Calendar) = (Clock, Clock);
+            (Tasks.Worker, WebRequest.Timers) = (errands.Add, errands);
+            Loop = isTestScene ? StartEmpty() : StartGame();
+            SharedDice.Seed(Seed);
         }
         catch
         {
@@ -32,120 +54,135 @@ internal sealed class PlaySession : IDisposable
 
     public GameLoop Loop { get; private set; }
 
+    public PlayClock Clock { get; }
+
+    public Hand Hand { get; }
+
     /// <summary>None in a test scene.</summary>
     public Publisher? Publisher { get; private set; }
 
-    public void Frame() => Loop.Frame();
+    public Village Village => village ?? throw new InvalidOperationException("a test scene has no servers");
 
-    public void SetSpeed(float factor)
+    /// <summary>Whether the frames are measured: then each is drawn and takes its real time.</summary>
+    public bool IsMeasured { get; set; }
+
+    /// <summary>Whether frames that nobody shoots are drawn too, for effects that build on the last picture.</summary>
+    public bool DrawsAll { get; set; }
+
+    /// <summary>The next run with the same data goes on at the time at which this one ended.</summary>
+    private string DateFile => Path.Combine(data, "date.txt");
+
+    /// <param name="isShot">Its picture is wanted.</param>
+    public void Frame(bool isShot = false)
     {
-        if (Time.Clock is SteadyClock steady)
-            steady.Speed = factor;
-        if (Time.Clock is SystemClock real)
-            real.Speed = factor;
-        if (peers is null)
-            return;
-        using var http = new HttpClient();
-        http.PutAsync(new Uri(peers.Web, FormattableString.Invariant($"game/speed/{factor}")), null).Result.EnsureSuccessStatusCode();
+        Clock.KeepsPace = isWatched || IsMeasured;
+        Rendering.IsWatched = Clock.KeepsPace || DrawsAll || isShot;
+        Loop.Frame();
+        errands.Finish();
+        village?.Round();
+        watchdog.Change(longestFrame, Timeout.InfiniteTimeSpan);
     }
 
-    /// <summary>Switches all servers off, or on again.</summary>
-    public void SwitchServers(bool on)
+    /// <summary>Runs frames for a time; one at least.</summary>
+    public void Wait(float seconds)
     {
-        if (on)
-            peers!.StartAgain();
-        else
-            peers!.Terminate();
+        var end = Time.RealNow + seconds;
+        do
+            Frame();
+        while (Time.RealNow < end - 0.001);
     }
 
-    /// <summary>Lets the game expect the signature of somebody else on its scripts.</summary>
-    public static void ForgeScripts()
+    /// <summary>Runs frames until something is so; fails the line when the seconds are over first.</summary>
+    public void WaitFor(PlayLine line, Func<bool> isDone, Func<string> otherwise, float seconds = 30)
     {
-        var packaged = Directory.CreateDirectory(Path.Combine(Folders.Data, "packaged")).FullName;
-        foreach (var file in Directory.EnumerateFiles(Folders.Packaged, "*", SearchOption.AllDirectories))
+        var end = Time.RealNow + seconds;
+        while (!isDone())
         {
-            var copy = Path.Combine(packaged, Path.GetRelativePath(Folders.Packaged, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy, overwrite: true);
+            if (Time.RealNow > end)
+                throw line.Fault(otherwise());
+            if (!Loop.IsRunning)
+                throw line.Fault("the game has ended");
+            Frame();
         }
-
-        using var stranger = RSA.Create(2048);
-        File.WriteAllText(Path.Combine(packaged, "config", "scripts.key"), Convert.ToHexString(stranger.ExportSubjectPublicKeyInfo()));
-        Folders.Packaged = packaged;
     }
 
-    /// <summary>Lets the content and configuration servers fail on the next answers for files of that name.</summary>
-    public void PlanFault(string pattern, string fault, int times)
+    /// <summary>Where a file that the play writes stands: beside the play, unless its path is whole.</summary>
+    public string Output(string name)
     {
-        using var http = new HttpClient();
-        var plan = FormattableString.Invariant($"faults/{Uri.EscapeDataString(pattern)}/{fault}?times={times}");
-        http.PutAsync(new Uri(peers!.Web, plan), null).Result.EnsureSuccessStatusCode();
+        var output = Path.Combine(Path.GetDirectoryName(file)!, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(output)!);
+        return output;
     }
 
-    /// <summary>Makes trouble in the game server, such as "kick/6", "relogin" or "refusal/7".</summary>
-    public void TroubleVillage(string trouble)
+    /// <summary>Saves the picture and the tree of a play that has failed; answers where.</summary>
+    public string KeepEvidence()
     {
-        using var http = new HttpClient();
-        var place = new Uri(peers!.Web, "game/" + trouble);
-        var isDeed = trouble == "relogin" || trouble.StartsWith("kick", StringComparison.Ordinal);
-        (isDeed ? http.PostAsync(place, null) : http.PutAsync(place, null)).Result.EnsureSuccessStatusCode();
+        var name = Output($"pictures/{Path.GetFileNameWithoutExtension(file)}-failed");
+        Rendering.SaveScreen(name + ".png");
+        File.WriteAllText(name + ".txt", SceneText.Write());
+        return name + ".png and .txt";
     }
 
     /// <summary>Replaces the game by a test scene.</summary>
-    public void Open(PlayLine line)
+    public void Open(ITestScene scene)
     {
-        var scene = typeof(ITestScene).Assembly.GetTypes().FirstOrDefault(type =>
-            type.IsAssignableTo(typeof(ITestScene)) && !type.IsInterface && type.Name.Equals(line.Words[0], StringComparison.OrdinalIgnoreCase));
-        if (scene is null)
-            throw line.Fault("there is no such scene");
         Loop = StartEmpty();
-        Scenes.Open(scene.Name, SceneLoadMode.Single);
-        ((ITestScene)Activator.CreateInstance(scene)!).Open(Loop);
+        Scenes.Open(scene.GetType().Name, SceneLoadMode.Single);
+        // A scene waits for what it loads without any frame.
+        Tasks.Worker = static errand => errand().Wait();
+        scene.Open(Loop);
+        Tasks.Worker = errands.Add;
         Frame();
     }
 
     /// <summary>Ends the game as the system does when it must: without any chance to clean up.</summary>
     public void Crash()
     {
-        peers?.Terminate();
+        LeaveVillage();
         Process.GetCurrentProcess().Kill();
     }
 
     public void Dispose()
     {
+        watchdog.Dispose();
+        LeaveVillage();
         GameLoop.End();
         window.Dispose();
-        peers?.Terminate();
-        peers?.Dispose();
         Preferences.Save();
-        if (ownData is null)
-            return;
-        try
-        {
-            Directory.Delete(ownData, recursive: true);
-        }
-        catch (IOException)
-        {
-            // A download that nobody waits for any more still writes into it.
-        }
+        if (ownsData)
+            Directory.Delete(data, recursive: true);
+    }
+
+    private static void GiveUp()
+    {
+        Console.WriteLine($"The game hangs: frame {Time.FrameCount} does not end.");
+        Environment.Exit(1);
+    }
+
+    private void LeaveVillage()
+    {
+        village?.Dispose();
+        File.WriteAllText(DateFile, Clock.GetUtcNow().ToString("O", CultureInfo.InvariantCulture));
     }
 
     private GameLoop StartEmpty()
     {
-        StageReset.Run(new SteadyClock());
+        StageReset.Run(Clock);
         return new GameLoop(window);
     }
 
-    private GameLoop StartGame(string data)
+    private GameLoop StartGame()
     {
         var content = BuiltGame.Content;
-        peers = PeerProcess.StartGame(Path.Combine(data, "peers"), Path.Combine(content, "server"));
+        village = new Village(Path.Combine(data, "peers"), Path.Combine(content, "server"), errands);
+        NetworkClient.OpenSocket = village.Line.Connect;
+        RemoteConfig.TimeLimit = Timeout.InfiniteTimeSpan;
         var loop = Launcher.Start(window, new LaunchOptions
         {
             Data = Folders.Data,
             Packaged = Path.Combine(content, "packaged"),
-            Servers = peers.Web,
-            GamePort = peers.GamePort,
+            Servers = village.Web,
+            GamePort = Line.ServerAddress.Port,
         });
         HostActivity.Current = Publisher = new Publisher((LocalHost)HostActivity.Current!);
         return loop;

@@ -41,6 +41,9 @@ internal sealed class Farmer : IDisposable
 
     public ArqDgramSocket Socket => socket;
 
+    /// <summary>What lets time pass while an answer is awaited.</summary>
+    public Action Idle { get; init; } = static () => Thread.Sleep(1);
+
     public void Tell(IMessageBase message) => Session.Arq.Send(frame, 0, Frame.Write(frame, message));
 
     public void Update() => manager.Update();
@@ -54,6 +57,9 @@ internal sealed class Farmer : IDisposable
 
     /// <summary>Whether a message of this kind has come since the last question.</summary>
     public bool Has<T>() where T : IMessageBase => heard.OfType<T>().Any();
+
+    /// <inheritdoc cref="Has{T}"/>
+    public bool Has(Type kind) => heard.Exists(kind.IsInstanceOfType);
 
     public T Last<T>() where T : IMessageBase => heard.OfType<T>().Last();
 
@@ -96,7 +102,7 @@ internal sealed class Farmer : IDisposable
                 throw new TimeoutException($"no {what} has come; heard: {string.Join(", ", heard.Select(message => message.GetType().Name))}");
 
             Update();
-            Thread.Sleep(1);
+            Idle();
         }
     }
 

@@ -48,7 +48,7 @@ public static class RemoteConfig
     {
         var folder = GameConfig.VERSION_CODE + (GameConfig.InvalidConfig ? "TEST/" : "/");
         var address = GameConfig.SERVER_LIST_HOST + folder + GameConfig.RES_CONFIG_FILENAME;
-        Task.Run(async () =>
+        Tasks.Start(async () =>
         {
             try
             {

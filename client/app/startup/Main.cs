@@ -18,7 +18,7 @@ public sealed partial class Main : Behaviour
     private bool isTicking;
     private double lastActiveTime;
     private int mFrameCount;
-    private DateTime mLastFrameTime = DateTime.Now;
+    private DateTime mLastFrameTime = Time.Calendar.GetUtcNow().UtcDateTime;
 
     public static Main? Inst { get; private set; }
 
@@ -100,7 +100,7 @@ public sealed partial class Main : Behaviour
     private void CountFrame()
     {
         mFrameCount++;
-        var now = DateTime.Now;
+        var now = Time.Calendar.GetUtcNow().UtcDateTime;
         var elapsed = (now - mLastFrameTime).TotalSeconds;
         if (elapsed < 1)
             return;

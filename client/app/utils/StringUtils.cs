@@ -153,7 +153,7 @@ public static partial class StringUtils
 
     public static void copyFile(string sourceDirectory, string destDirectory) => FileUtil.copyFile(sourceDirectory, destDirectory);
 
-    private static TimeSpan Since(long unixTime) => DateTimeOffset.UtcNow - DateTimeOffset.FromUnixTimeSeconds(unixTime / 1000);
+    private static TimeSpan Since(long unixTime) => Stage.Time.Calendar.GetUtcNow() - DateTimeOffset.FromUnixTimeSeconds(unixTime / 1000);
 
     private static string Ago(TimeSpan past) => past switch
     {

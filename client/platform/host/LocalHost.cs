@@ -43,10 +43,10 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
                 };
                 break;
             case "login":
-                _ = Login("login_result");
+                Tasks.Start(() => Login("login_result"));
                 break;
             case "switchAccount":
-                _ = Login("switch_account_result", ofNextAccount: true);
+                Tasks.Start(() => Login("switch_account_result", ofNextAccount: true));
                 break;
             case "userLogout":
                 Answer("logout_result", ("result", "1"));

@@ -34,7 +34,7 @@ public class FrameMgr : BrixModule
     private SceneObject? _3dRootObject;
     private Camera? uicamera;
     private int saveCameraCullLayer;
-    private DateTime lastFreeResTime = DateTime.Now;
+    private DateTime lastFreeResTime = Time.Calendar.GetUtcNow().UtcDateTime;
     private int RelaseResCount;
 
     static FrameMgr() => UILogicFact.Initialize();
@@ -413,10 +413,10 @@ public class FrameMgr : BrixModule
 
     private void CollectNowAndThen()
     {
-        if (++RelaseResCount < DestroyedPerCollection || DateTime.Now - lastFreeResTime <= collectionPause)
+        if (++RelaseResCount < DestroyedPerCollection || Time.Calendar.GetUtcNow().UtcDateTime - lastFreeResTime <= collectionPause)
             return;
 
-        (RelaseResCount, lastFreeResTime) = (0, DateTime.Now);
+        (RelaseResCount, lastFreeResTime) = (0, Time.Calendar.GetUtcNow().UtcDateTime);
         GC.Collect();
     }
 }

@@ -46,6 +46,9 @@ internal sealed unsafe class GlDevice : IDisposable
     /// <summary>Whether the processor draws, for want of a graphics card.</summary>
     public bool IsSoftware { get; }
 
+    /// <summary>Whether draws are only prepared: programs are made, pictures and meshes sent, but no pixel is filled.</summary>
+    public bool IsDry { get; set; }
+
     public int DrawCalls { get; set; }
 
     public int Textures => textures.Count;
@@ -94,7 +97,7 @@ internal sealed unsafe class GlDevice : IDisposable
         Clear(camera, target, hasOldPicture);
         foreach (ref readonly var batch in batcher.Batches)
             Draw(batch, queue[batch.Item]);
-        if (isSmooth)
+        if (isSmooth && !IsDry)
             textures.Resolve(target);
     }
 
@@ -155,7 +158,7 @@ internal sealed unsafe class GlDevice : IDisposable
 
     private void Clear(Camera camera, RenderTexture target, bool hasOldPicture)
     {
-        if (camera.Clear != CameraClear.Nothing)
+        if (camera.Clear != CameraClear.Nothing && !IsDry)
             state.Clear(camera.Clear == CameraClear.Color ? camera.Background : null, clearsDepth: true);
         if (camera.Clear == CameraClear.Sky)
             Fill(Texture.White, StandardMaterials.Sky, -1);
@@ -176,7 +179,7 @@ internal sealed unsafe class GlDevice : IDisposable
 
     private void Draw(in GlBatch batch, in DrawItem item)
     {
-        if (batch.ClearsDepth)
+        if (batch.ClearsDepth && !IsDry)
             state.Clear(null, clearsDepth: true);
         state.SetScissor(item.Scissor);
         var part = item.Part.Count > 0 ? item.Part : new MeshPart(0, item.Mesh.Indices.Length);
@@ -203,7 +206,8 @@ internal sealed unsafe class GlDevice : IDisposable
         state.Use(program);
         state.Set(pass, isMirrored);
         values.Set(program, item, isPlain);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * sizeof(int)));
+        if (!IsDry)
+            gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * sizeof(int)));
         DrawCalls++;
     }
 

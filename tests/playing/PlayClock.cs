@@ -1,0 +1,45 @@
+using System.Diagnostics;
+using Stage;
+
+namespace Tests.Playing;
+
+/// <summary>The one clock of the game and its servers in a play. Every frame counts the same time, however long it took.</summary>
+/// <param name="start">The date at which it begins.</param>
+internal sealed class PlayClock(DateTimeOffset start) : TimeProvider, IClock
+{
+    private readonly Stopwatch real = Stopwatch.StartNew();
+    private double realDue;
+
+    public double Seconds { get; private set; }
+
+    /// <summary>Whether frames wait for the real clock; otherwise they come as fast as they can.</summary>
+    public bool KeepsPace { get; set; }
+
+    /// <summary>How many seconds it counts in a real one while it keeps pace.</summary>
+    public double Speed { get; set; } = 1;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+    public override long GetTimestamp() => (long)(Seconds * TimeSpan.TicksPerSecond);
+
+    public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp());
+
+    /// <summary>Lets time pass without a frame.</summary>
+    public void Skip(double seconds) => Seconds += seconds;
+
+    public void WaitUntil(double seconds)
+    {
+        if (KeepsPace)
+            WaitReally((seconds - Seconds) / Speed);
+        Seconds = Math.Max(Seconds, seconds);
+    }
+
+    private void WaitReally(double seconds)
+    {
+        var now = real.Elapsed.TotalSeconds;
+        realDue = Math.Max(realDue + seconds, now);
+        Thread.Sleep(TimeSpan.FromSeconds(realDue - now));
+    }
+}

@@ -128,10 +128,9 @@ internal sealed class PlaySession : IDisposable
     {
         Loop = StartEmpty();
         Scenes.Open(scene.GetType().Name, SceneLoadMode.Single);
-        // A scene waits for what it loads without any frame.
+        // Test scenes wait for what they load without letting a frame end.
         Tasks.Worker = static errand => errand().Wait();
         scene.Open(Loop);
-        Tasks.Worker = errands.Add;
         Frame();
     }
 

@@ -1,7 +1,6 @@
 using BrixEngine.Implement;
 using BrixGame;
 using Builder.Bundles;
-using Builder.Models;
 using Builder.Sprites;
 using Stage;
 
@@ -57,7 +56,7 @@ public sealed class ContentBuilder
 
         var loose = files.FindAll(static f => f.Bundle == Loose);
         var artist = new Artist(files, Path.Combine(options.Output, "figures"));
-        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), artist, new ModelShelf(files), options.ScriptAssembly, problems);
+        var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), files, artist, options.ScriptAssembly, problems);
         if (problems.Errors.Count == 0)
             WriteAll([.. plans, PlanScripts(index)], index, loose);
         if (problems.Errors.Count > 0)

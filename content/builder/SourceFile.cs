@@ -6,15 +6,16 @@ namespace Builder;
 /// <param name="Path">Its path on this machine.</param>
 public sealed record SourceFile(string Bundle, string Place, string Path)
 {
-    public string Name { get; } = System.IO.Path.GetFileName(Place);
+    public string Name { get; init; } = System.IO.Path.GetFileName(Place);
 
     /// <summary>With its dot, in small letters.</summary>
-    public string Extension { get; } = System.IO.Path.GetExtension(Place).ToLowerInvariant();
+    public string Extension { get; init; } = System.IO.Path.GetExtension(Place).ToLowerInvariant();
 
     /// <summary>The path below the bundle's folder.</summary>
     public string Inside => Place[(Bundle.Length + 1)..];
 
-    public byte[] Bytes => field ??= File.ReadAllBytes(Path);
+    /// <summary>Read when first asked for, unless the file is made from another.</summary>
+    public byte[] Bytes { get => field ??= File.ReadAllBytes(Path); init; }
 
     /// <summary>Changes with the content.</summary>
     public string Hash => field ??= Hashing.Of(Bytes);

@@ -6,7 +6,7 @@ namespace Stage;
 /// <summary>The compact form of a model: what the builder writes and the game reads.</summary>
 internal static class ModelFile
 {
-    private static ReadOnlySpan<byte> Mark => "model 1\n"u8;
+    private static ReadOnlySpan<byte> Mark => "model 2\n"u8;
 
     public static byte[] Write(Model model)
     {
@@ -57,58 +57,26 @@ internal static class ModelFile
 
     private static void WriteMesh(BinaryWriter to, Mesh mesh)
     {
-        to.Write((ushort)mesh.Vertices.Length);
-        for (var i = 0; i < mesh.Vertices.Length; i++)
+        MeshFile.Write(to, mesh);
+        foreach (var bones in mesh.Weights)
         {
-            Write(to, mesh.Vertices[i]);
-            var normal = mesh.Normals[i] * 127;
-            to.Write((sbyte)MathF.Round(normal.X));
-            to.Write((sbyte)MathF.Round(normal.Y));
-            to.Write((sbyte)MathF.Round(normal.Z));
-            var color = mesh.Colors[i];
-            to.Write(color.R);
-            to.Write(color.G);
-            to.Write(color.B);
-            var bones = mesh.Weights[i];
             to.Write(bones.Bone0);
             to.Write(bones.Bone1);
             to.Write((byte)MathF.Round(bones.Weight0 * 255));
         }
-        to.Write(mesh.Indices.Length / 3);
-        foreach (var index in mesh.Indices)
-            to.Write((ushort)index);
     }
 
     private static Mesh ReadMesh(BinaryReader from, string name, ModelBone[] bones)
     {
-        int count = from.ReadUInt16();
-        var mesh = new Mesh(name)
+        var mesh = MeshFile.Read(from, name);
+        mesh.BindPoses = BindPoses(bones);
+        mesh.Weights = new BoneWeights[mesh.Vertices.Length];
+        for (var i = 0; i < mesh.Weights.Length; i++)
         {
-            Vertices = new Vector3[count],
-            Normals = new Vector3[count],
-            Colors = new Color32[count],
-            Weights = new BoneWeights[count],
-            BindPoses = BindPoses(bones),
-        };
-        for (var i = 0; i < count; i++)
-        {
-            mesh.Vertices[i] = ReadVector(from);
-            mesh.Normals[i] = Vector3.Normalize(new Vector3(from.ReadSByte(), from.ReadSByte(), from.ReadSByte()));
-            mesh.Colors[i] = new Color32(from.ReadByte(), from.ReadByte(), from.ReadByte(), 255);
             var (first, second, weight) = (from.ReadByte(), from.ReadByte(), from.ReadByte() / 255f);
             if (first >= bones.Length || second >= bones.Length)
                 throw new InvalidDataException("a vertex hangs on a bone that is not there");
             mesh.Weights[i] = new BoneWeights(first, second, 0, 0, weight, 1 - weight);
-        }
-        var triangles = from.ReadInt32();
-        if (triangles < 0 || triangles > from.BaseStream.Length)
-            throw new InvalidDataException("the number of triangles is impossible");
-        mesh.Indices = new int[triangles * 3];
-        for (var i = 0; i < mesh.Indices.Length; i++)
-        {
-            mesh.Indices[i] = from.ReadUInt16();
-            if (mesh.Indices[i] >= count)
-                throw new InvalidDataException("a triangle has a corner that is not there");
         }
         return mesh;
     }

@@ -28,6 +28,7 @@ public static class AssetKinds
         foreach (var extension in (string[])[".ttf", ".otf", ".ttc"])
             Register(extension, typeof(Font), ReadFont);
         Register(".model", typeof(Model), static file => Model.Read(file.Bytes, file.Name));
+        Register(".mesh", typeof(Mesh), static file => MeshFile.Read(file.Bytes, file.Name));
         Register(".anim", typeof(AnimationClip), static file => AnimationClip.Read(file.Bytes, file.Name));
     }
 

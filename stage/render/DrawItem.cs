@@ -19,6 +19,11 @@ public struct DrawItem
     /// <summary>A texture in place of the material's main one; sprites and images share materials this way.</summary>
     public Texture? Texture;
 
+    /// <summary>The renderer's painted light, and where the mesh lies in it.</summary>
+    public Texture? Lightmap;
+
+    public Vector4 LightmapScaleOffset;
+
     /// <summary>Multiplies the colours of the vertices; null for white.</summary>
     public Color? Tint;
 

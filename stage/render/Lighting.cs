@@ -5,6 +5,9 @@ namespace Stage;
 /// <summary>The sun, the soft light around, the sky and the fog: values for all shaders.</summary>
 public static class Lighting
 {
+    /// <summary>The direction that the sun starts with, and that painted shadows fall in.</summary>
+    public static Vector3 AfternoonSun => Vector3.Normalize(new Vector3(0.45f, -0.75f, 0.5f));
+
     /// <summary>Where the sunlight goes: from the upper left, away from the camera.</summary>
     public static Vector3 Direction { get => Get("_LightDirection").AsVector3(); set => Set("_LightDirection", new Vector4(Vector3.Normalize(value), 0)); }
 
@@ -30,7 +33,7 @@ public static class Lighting
     /// <summary>A bright morning.</summary>
     public static void Reset()
     {
-        Direction = new Vector3(0.45f, -0.75f, 0.5f);
+        Direction = AfternoonSun;
         SunColor = new Color(0.66f, 0.6f, 0.5f);
         SkyLight = new Color(0.52f, 0.55f, 0.6f);
         // The meadow throws warm light back: faces under a hat stay friendly.

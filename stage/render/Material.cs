@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Stage;
@@ -5,6 +6,8 @@ namespace Stage;
 /// <summary>A shader with its values.</summary>
 public sealed class Material : StageObject
 {
+    private static readonly ConcurrentDictionary<string, int> tilings = [];
+
     private int? queue;
     private HashSet<string>? keywords;
     private (Shader? Shader, int Version) maskFor;
@@ -83,6 +86,16 @@ public sealed class Material : StageObject
 
     public Texture? GetTexture(string property) => GetTexture(ShaderProperty.Number(property));
 
+    /// <summary>How often a texture fits across the mesh.</summary>
+    public Vector2 GetTextureScale(string texture) => GetTiling(texture).AsVector2();
+
+    public void SetTextureScale(string texture, Vector2 scale) => Set(TilingOf(texture), GetTiling(texture) with { X = scale.X, Y = scale.Y });
+
+    /// <summary>How far a texture is shifted, in shares of its size.</summary>
+    public Vector2 GetTextureOffset(string texture) => GetTiling(texture) is var tiling ? new Vector2(tiling.Z, tiling.W) : default;
+
+    public void SetTextureOffset(string texture, Vector2 offset) => Set(TilingOf(texture), GetTiling(texture) with { Z = offset.X, W = offset.Y });
+
     /// <summary>Switches a keyword of the shader on or off for this material.</summary>
     public void SetKeyword(string keyword, bool on)
     {
@@ -126,4 +139,8 @@ public sealed class Material : StageObject
         maskFor = wanted;
         return mask;
     }
+
+    private Vector4 GetTiling(string texture) => Has(TilingOf(texture)) ? GetVector(TilingOf(texture)) : new Vector4(1, 1, 0, 0);
+
+    private static int TilingOf(string texture) => tilings.GetOrAdd(texture, static name => ShaderProperty.Number(name + "Tiling"));
 }

@@ -23,6 +23,15 @@ public abstract class Renderer : Component
 
     public bool CastsShadow { get; set; }
 
+    /// <summary>The slot in <see cref="Lightmaps.Table"/> that lights the renderer.</summary>
+    public int LightmapIndex { get; set; } = Lightmaps.None;
+
+    /// <summary>Where the mesh's second uv lies in the lightmap: a scale in x and y, an offset in z and w.</summary>
+    public Vector4 LightmapScaleOffset { get; set; } = new(1, 1, 0, 0);
+
+    /// <summary>Whether it belongs to what never moves in its scene.</summary>
+    public bool IsPartOfStaticBatch => SceneObject.IsStatic;
+
     /// <summary>Values for this renderer alone, over those of its materials.</summary>
     [NoTemplate]
     public ShaderValues? Values { get; set; }
@@ -125,6 +134,8 @@ public abstract class Renderer : Component
     private protected void AddSlots(DrawQueue queue, Camera camera, DrawItem item)
     {
         item.Values = Values;
+        item.Lightmap = Lightmaps.At(LightmapIndex);
+        item.LightmapScaleOffset = LightmapScaleOffset;
         item.SortingLayer = SortingLayer;
         item.SortingOrder = SortingOrder;
         item.Depth = Vector3.Dot(Bounds.Center - camera.Transform.Position, camera.Transform.Forward);

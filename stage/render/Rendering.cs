@@ -31,6 +31,9 @@ public static class Rendering
     /// <summary>How many bones may move a vertex, 4 or 2. Of more than that the heaviest count.</summary>
     public static int BonesPerVertex { get; set; } = 4;
 
+    /// <summary>How far away things keep their detail, 1 being as they were made. Whoever switches detail may ask; the stage switches none.</summary>
+    public static float LodBias { get; set; } = 1;
+
     /// <summary>Whether anybody sees the window. If not, a frame does everything but fill the window's pixels; other pictures are drawn as ever.</summary>
     internal static bool IsWatched { get; set; } = true;
 

@@ -4,6 +4,9 @@ namespace Stage;
 /// <remarks>Written in a small text format, see <see cref="ShaderReader"/>.</remarks>
 public sealed class Shader : StageObject
 {
+    /// <summary>The compiler counts sources: the shader's own file, the prelude, and from here on the included files.</summary>
+    internal const int FirstInclude = 2;
+
     private static readonly Dictionary<string, Shader> all = [];
     private readonly string name;
 
@@ -29,6 +32,8 @@ public sealed class Shader : StageObject
 
     /// <summary>The file that it was read from, for messages.</summary>
     internal string File { get; init; } = "";
+
+    internal string[] Includes { get; init; } = [];
 
     internal List<ShaderPass> Passes { get; } = [];
 

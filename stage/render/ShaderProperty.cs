@@ -10,6 +10,8 @@ public static class ShaderProperty
 
     public static readonly int MainTex = Number("_MainTex");
     public static readonly int Color = Number("_Color");
+    public static readonly int Lightmap = Number("_Lightmap");
+    public static readonly int LightmapScaleOffset = Number("_LightmapScaleOffset");
 
     public static int Number(string name)
     {

@@ -15,6 +15,8 @@ namespace Stage;
 /// tag RenderType = Opaque    for cameras that replace the shaders of one kind
 /// _MainTex = white           properties with their start values: white, black, grey or clear for a texture,
 /// _Speed = 0.5               one to four numbers for float and vec2 to vec4; each is declared as a uniform
+/// property glow = 1          a property whose name does not begin with _
+/// #include "level.glsl"      anywhere: that file's lines, once a stage; see <see cref="ShaderIncludes"/>
 /// [shared]                   code for both stages of all passes; "varying" passes a value from vertex to fragment
 /// [pass outline]             as many as wanted, drawn in this order; the name may be left out
 /// blend = alpha              none, alpha, add, multiply, screen
@@ -40,58 +42,85 @@ internal sealed class ShaderReader
     private readonly StringBuilder uniforms = new();
     private readonly StringBuilder shared = new();
     private readonly List<(ShaderPass Pass, StringBuilder Vertex, StringBuilder Fragment)> passes = [];
+    private readonly OrderedDictionary<string, string> files;
+    private readonly HashSet<(StringBuilder? Code, string File)> included = [];
     private Shader? shader;
     private StringBuilder? code;
+    private string section = "";
     private int lineNumber;
 
-    private ShaderReader(string file) => this.file = file;
+    /// <summary>The file that is being read, as the compiler counts: 0 is the shader's own.</summary>
+    private int source;
+
+    private ShaderReader(string file, OrderedDictionary<string, string> files) => (this.file, this.files) = (file, files);
 
     /// <summary>The shader in the text, or null when not even its name can be read.</summary>
     public static Shader? Read(string text, string file)
     {
-        var reader = new ShaderReader(file);
-        var isWhole = reader.ReadLines(text);
-        return reader.Finish(isWhole);
+        var (own, files) = ShaderIncludes.Detach(text);
+        var reader = new ShaderReader(file, files);
+        try
+        {
+            reader.ReadLines(own);
+        }
+        catch (FormatException e)
+        {
+            Log.Error($"{(reader.source == 0 ? file : files.GetAt(reader.source - Shader.FirstInclude).Key)}:{reader.lineNumber}: {e.Message}");
+            return reader.Finish(isWhole: false);
+        }
+        return reader.Finish(isWhole: true);
     }
 
-    private bool ReadLines(string text)
+    private void ReadLines(string text)
     {
-        var section = "";
         foreach (var line in text.AsSpan().EnumerateLines())
         {
             lineNumber++;
             var trimmed = line.Trim();
-            try
+            if (line.StartsWith('[') && trimmed.EndsWith(']'))
             {
-                if (line.StartsWith('[') && trimmed.EndsWith(']'))
-                {
-                    var (kind, name) = Split(trimmed[1..^1], ' ');
-                    section = kind;
-                    Open(kind, name);
-                }
-                else if (code is not null)
-                    code.Append(line).Append('\n');
-                else if (!trimmed.IsEmpty && !trimmed.StartsWith("//"))
-                {
-                    var (key, value) = Split(trimmed, '=');
-                    if (section == "pass")
-                        SetState(passes[^1].Pass, key, value);
-                    else if (shader is not null && key.StartsWith("tag ", StringComparison.Ordinal))
-                        shader.Tags[key["tag ".Length..].Trim()] = value;
-                    else if (shader is not null)
-                        SetValue(shader, key, value);
-                    else
-                        throw new FormatException("expected [shader NAME]");
-                }
+                (section, var title) = Split(trimmed[1..^1], ' ');
+                Open(section, title);
             }
-            catch (FormatException e)
-            {
-                Log.Error($"{file}:{lineNumber}: {e.Message}");
-                return false;
-            }
+            else if (ShaderIncludes.NameIn(line) is { } name)
+                Include(name);
+            else if (code is not null)
+                code.Append(line).Append('\n');
+            else if (!trimmed.IsEmpty && !trimmed.StartsWith("//"))
+                ReadSetting(trimmed);
         }
-        return true;
     }
+
+    private void ReadSetting(ReadOnlySpan<char> line)
+    {
+        var (key, value) = Split(line, '=');
+        if (section == "pass")
+            SetState(passes[^1].Pass, key, value);
+        else if (shader is null)
+            throw new FormatException("expected [shader NAME]");
+        else if (Split(key, ' ') is ("tag", not "" and var tag))
+            shader.Tags[tag] = value;
+        else
+            SetValue(shader, key, value);
+    }
+
+    private void Include(string name)
+    {
+        if (!files.TryGetValue(name, out var text, out var index))
+            throw new FormatException($"there is no file \"{name}\" to include");
+        var outer = (source, lineNumber);
+        if (!included.Contains((shared, name)) && included.Add((code, name)))
+        {
+            (source, lineNumber) = (Shader.FirstInclude + index, 0);
+            MarkLine();
+            ReadLines(text);
+        }
+        (source, lineNumber) = outer;
+        MarkLine();
+    }
+
+    /// <summary>So that the compiler's messages count the lines of the file.</summary>
+    private void MarkLine() => code?.Append($"#line {lineNumber + 1} {source}\n");
 
     private Shader? Finish(bool isWhole)
     {
@@ -129,7 +158,7 @@ internal sealed class ShaderReader
                 throw new FormatException("a file holds one shader");
             if (name == "")
                 throw new FormatException("the shader has no name");
-            shader = new Shader(name) { File = file };
+            shader = new Shader(name) { File = file, Includes = [.. files.Keys] };
             return;
         }
         if (shader is null)
@@ -148,8 +177,7 @@ internal sealed class ShaderReader
             "fragment" => passes[^1].Fragment,
             _ => throw new FormatException($"[{kind}] is unknown: shader, shared, pass, vertex or fragment"),
         };
-        // So that the compiler's messages count the lines of this file.
-        code.Append($"#line {lineNumber + 1} 0\n");
+        MarkLine();
     }
 
     private void SetValue(Shader target, string key, string value)
@@ -160,14 +188,16 @@ internal sealed class ShaderReader
                 target.Queue = (int)Numbers(value)[0];
                 return;
             case "keywords":
-                target.Keywords = value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                target.Keywords = [.. target.Keywords.Union(value.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
                 return;
             case "batch":
                 target.Batches = YesOrNo(value);
                 return;
         }
-        if (!key.StartsWith('_'))
-            throw new FormatException($"\"{key}\" is unknown: queue, keywords, batch or a property, which begins with _");
+        if (Split(key, ' ') is ("property", not "" and var name))
+            key = name;
+        else if (!key.StartsWith('_'))
+            throw new FormatException($"\"{key}\" is unknown: queue, keywords, batch or a property, which begins with _ or follows the word \"property\"");
         var property = ShaderProperty.Number(key);
         if (startTextures.TryGetValue(value, out var texture))
         {

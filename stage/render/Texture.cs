@@ -19,12 +19,12 @@ public class Texture : StageObject
 
     public int Height { get; }
 
-    public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
+    public TextureFilter Filter { get; set => field = Noted(field, value); } = TextureFilter.Bilinear;
 
     /// <summary>Whether coordinates outside 0 to 1 repeat the picture instead of its border.</summary>
-    public bool Repeats { get; set; }
+    public bool Repeats { get; set => field = Noted(field, value); }
 
-    public bool HasMipmaps { get; set; }
+    public bool HasMipmaps { get; set => field = Noted(field, value); }
 
     /// <summary>The pixels, four bytes each; null where only the graphics card has them.</summary>
     public byte[]? Pixels
@@ -37,7 +37,7 @@ public class Texture : StageObject
         }
     }
 
-    /// <summary>Grows with every change of the pixels.</summary>
+    /// <summary>Grows with every change of the pixels, or of how they are read.</summary>
     internal int Version { get; private set; }
 
     /// <summary>The rows that have changed since the graphics card got them: first, and one past the last.</summary>
@@ -60,4 +60,11 @@ public class Texture : StageObject
 
     /// <summary>A texture that nobody holds any more leaves the graphics card too.</summary>
     ~Texture() => GpuBin.Texture(this);
+
+    private T Noted<T>(T old, T setting)
+    {
+        if (!EqualityComparer<T>.Default.Equals(old, setting))
+            Version++;
+        return setting;
+    }
 }

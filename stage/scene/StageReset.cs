@@ -17,6 +17,7 @@ internal static class StageReset
         Shader.Globals.Clear();
         GlobalKeywords.Clear();
         Lighting.Reset();
+        Lightmaps.Table.Clear();
         Pointers.Reset();
         TintFades.Clear();
         Time.Reset(clock);

@@ -16,6 +16,8 @@ public sealed class LightFaceEffect : Component
     public float fogStart = 5;
     public float fogEnd = 100;
 
+    private LODBehaviour? mLodBeh;
+
     /// <summary>The one of the loaded scenes.</summary>
     public static LightFaceEffect? SingletonInst
     {
@@ -65,5 +67,12 @@ public sealed class LightFaceEffect : Component
         Shader.SetKeyword("QUALITY_LOW", level is TerrainXQualityLevel.Low or TerrainXQualityLevel.None);
     }
 
-    public void SetLODQuality(TerrainXQualityLevel level, ELodProj proj) => LODQuality = level;
+    public void SetLodBeh(LODBehaviour lodBeh) => mLodBeh = lodBeh;
+
+    public void SetLODQuality(TerrainXQualityLevel level, ELodProj proj)
+    {
+        LODQuality = level;
+        if (mLodBeh)
+            mLodBeh!.QualityLevel = level;
+    }
 }

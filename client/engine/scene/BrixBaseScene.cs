@@ -6,6 +6,7 @@ public abstract class BrixBaseScene : ComponentObject
     protected BrixBaseScene()
     {
         Container = AddComponent<BrixSceneEntityContainer>();
+        AddComponent<BrixSceneBigTerrainX>();
         RandomTile = AddComponent<BrixSceneRandomTile>();
         TransitionAreas = AddComponent<BrixSceneCameraTransitionAreaMgr>();
     }

@@ -88,6 +88,10 @@ public sealed partial class BrixGameScene : BrixScene, IBrixGameScene
         LightFaceEffect.SingletonInst?.LookAtTarget = hero.Transform;
         Camera.LookAt(hero);
         TransitionAreas.SetHero(hero.Transform);
+        SceneObject.FindAll<TerrainBehaviour>().FirstOrDefault()?.Hero = hero.Transform;
+        foreach (var area in SceneObject.FindAll<DynamicLinkedArea>())
+            area.Hero = hero.Transform;
+
         CameraTransitionArea.ResetCameraParam(hero.Position, 1);
     }
 

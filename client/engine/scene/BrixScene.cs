@@ -66,6 +66,8 @@ public abstract partial class BrixScene : BrixBaseScene
         ApplyQuality();
         Terrain.GetInChildren<AudioListener>()?.Enabled = false;
         OnEnterScene?.Invoke();
+        if (Terrain?.GetInChildren<DynamicLinkedArea>() is not null)
+            DynamicLinkedArea.RigisterActions(LoadLinkedPart, BrixRootCore.ResMgrImp.OnAdditiveLevelLoaded, BrixRootCore.ResMgrImp.UnLoadAdditiveScene, NotifyLoadDynamicFinished);
 
         if (_dyTotalCount > 1)
             Log.Info("enter level but delay enter scene");
@@ -138,6 +140,15 @@ public abstract partial class BrixScene : BrixBaseScene
                 quality.SetLODQuality(TerrainXQualityLevel.Low);
                 break;
         }
+    }
+
+    /// <summary>A level waits only for the parts that its hero's place has asked for.</summary>
+    private void LoadLinkedPart(string name, Action done)
+    {
+        if (BrixRootCore.ResMgr.HasAsset(name + AssetKinds.Scene))
+            ExpectDynamicPart();
+
+        BrixRootCore.ResMgr.GetAdditiveScene(name, done, LoadPriority.MostPrior);
     }
 
     private void _initTerrain(byte[] navmesh, string fileName) => Paths.LoadNavMesh(navmesh, fileName);

@@ -1,6 +1,7 @@
 using System.Text;
 using BrixGame;
 using Builder.Fonts;
+using Builder.Levels;
 using Builder.Models;
 using Builder.Sounds;
 using Builder.Sprites;
@@ -20,6 +21,8 @@ internal sealed class BundlePlanner
     private readonly AssetIndex index;
     private readonly Artist artist;
     private readonly ModelShelf models;
+    private readonly MeshCompiler meshes;
+    private readonly ILookup<string, SourceFile> includes;
     private readonly SortedDictionary<string, BundlePlan> plans = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<SourceFile>> sprites = [];
     private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
@@ -29,18 +32,22 @@ internal sealed class BundlePlanner
     private readonly List<TableAsset> wanted = [];
     private readonly List<string> texts = [];
 
-    private BundlePlanner(Artist artist, ModelShelf models, Problems problems)
+    private BundlePlanner(IReadOnlyList<SourceFile> all, Artist artist, Problems problems)
     {
         this.problems = problems;
         index = new AssetIndex(problems);
         this.artist = artist;
-        this.models = models;
+        models = new ModelShelf(all);
+        meshes = new MeshCompiler(all, models);
+        includes = all.Where(static f => f.Extension == ".glsl").ToLookup(static f => f.Name);
     }
 
+    /// <param name="files">What goes into bundles.</param>
+    /// <param name="all">All files of the content: what is shared goes into others.</param>
     /// <param name="scripts">The compiled scripts, if there are any.</param>
-    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, Artist artist, ModelShelf models, string? scripts, Problems problems)
+    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> all, Artist artist, string? scripts, Problems problems)
     {
-        var planner = new BundlePlanner(artist, models, problems);
+        var planner = new BundlePlanner(all, artist, problems);
         foreach (var folder in files.GroupBy(static f => f.Bundle))
             planner.AddFolder(folder.Key, [.. folder]);
         planner.AddSheets();
@@ -68,7 +75,7 @@ internal sealed class BundlePlanner
         var name = file.Bundle == BuiltIn && isWhole ? file.Inside : file.Name;
         switch (file.Extension)
         {
-            case ".md":
+            case ".md" or ".glsl":
                 break;
             case ".svg" or ".figure" when isWhole:
                 Add(file, Path.ChangeExtension(name, ".png"), artist.SharedKey, () => Encode(artist.Draw(file)));
@@ -93,8 +100,13 @@ internal sealed class BundlePlanner
                 index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
                 break;
             case ".shader":
-                ShaderCheck.Run(file, problems);
-                Add(file, name);
+                AddShader(file, name);
+                break;
+            case ".mesh":
+                Add(file, name, meshes.KeyOf(file), () => MeshFile.Write(meshes.Build(file)));
+                break;
+            case ".land":
+                AddLand(file);
                 break;
             case ".model":
                 var text = Encoding.UTF8.GetString(file.Bytes);
@@ -121,6 +133,25 @@ internal sealed class BundlePlanner
     {
         index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
         PlanOf(file.Bundle).Parts.Add(new BundlePart(name, file.Hash + key, () => Guarded(file, make ?? (() => file.Bytes)) ?? []) { IsSlow = make is not null });
+    }
+
+    private void AddShader(SourceFile file, string name)
+    {
+        var text = ShaderIncludes.Attach(TextOf(file), included => includes[included].Select(TextOf).FirstOrDefault());
+        ShaderCheck.Run(text, file, problems);
+        Add(file, name, Hashing.Of([text]), () => Encoding.UTF8.GetBytes(text));
+
+        static string TextOf(SourceFile source) => new TextAsset("", source.Bytes).Text;
+    }
+
+    private void AddLand(SourceFile file)
+    {
+        var land = new LandCompiler(file, meshes);
+        foreach (var (name, _) in land.Files)
+            index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
+        PlanOf(file.Bundle).Parts.Add(new BundlePart(land.Key, () => land.Files.AsParallel().Select(made => (made.Name, Guarded(file, made.Make) ?? []))) { IsSlow = true });
+        foreach (var (name, json) in land.Templates)
+            AddFile(file with { Name = name + AssetKinds.Template, Extension = AssetKinds.Template, Bytes = Encoding.UTF8.GetBytes(json) });
     }
 
     private void AddTables(string bundle, List<SourceFile> files)

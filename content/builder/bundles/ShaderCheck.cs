@@ -5,16 +5,16 @@ namespace Builder.Bundles;
 /// <summary>Reads shaders as the game would, to find out what is wrong with them.</summary>
 internal static class ShaderCheck
 {
-    public static void Run(SourceFile file, Problems problems)
+    public static void Run(string text, SourceFile file, Problems problems)
     {
         Log.Written += Collect;
-        Shader.Load(new TextAsset("", file.Bytes).Text, file.Place);
+        Shader.Load(text, file.Place);
         Log.Written -= Collect;
 
-        void Collect(LogLevel level, string text)
+        void Collect(LogLevel level, string message)
         {
             if (level == LogLevel.Error)
-                problems.Add(text);
+                problems.Add(message);
         }
     }
 }

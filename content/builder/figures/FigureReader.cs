@@ -27,7 +27,10 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
 {
     private static readonly HashSet<string> statements = ["farm", "double", "icon", "tilt", "turn", "shadow", "mirrored", "put", "grow"];
 
-    public Figure Read(SourceFile file) => Read(Encoding.UTF8.GetString(file.Bytes), file, []);
+    public Figure Read(SourceFile file) => Read(Encoding.UTF8.GetString(file.Bytes), file);
+
+    /// <summary>Reads some lines of a file.</summary>
+    public Figure Read(string text, SourceFile file) => Read(text, file, []);
 
     private Figure Read(string text, SourceFile file, string[] within)
     {

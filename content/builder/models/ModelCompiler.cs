@@ -15,7 +15,7 @@ public static class ModelCompiler
         var bones = source.Bones.ConvertAll(b => new ModelBone(b.Name, b.Parent is null ? -1 : source.Bones.IndexOf(b.Parent), b.Position * source.Size, b.Euler));
         if (bones.Count > 120)
             throw source.Bones[120].Line.Problem("a model can have 120 bones");
-        var mesh = new Skin(source).Build();
+        var mesh = new Skin(source).Build(file);
         return new Model(Path.GetFileNameWithoutExtension(file), mesh, [.. bones], [.. source.Clips.Select(c => MakeClip(source, c))]);
     }
 

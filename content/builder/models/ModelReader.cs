@@ -19,11 +19,11 @@ internal sealed class ModelReader
     private ModelReader(ModelShelf? shelf) => this.shelf = shelf;
 
     /// <param name="shelf">Where "use" finds other sources; without it those lines count for nothing.</param>
-    public static ModelSource Read(string text, string file, ModelShelf? shelf = null)
+    public static ModelSource Read(string text, string file, ModelShelf? shelf = null, bool needsSolids = true)
     {
         var reader = new ModelReader(shelf);
         reader.ReadText(text, file);
-        if (reader.model.Solids.Count == 0)
+        if (needsSolids && reader.model.Solids.Count == 0)
             throw new ContentException(file, 1, "the model has no solids");
         return reader.model;
     }
@@ -184,7 +184,7 @@ internal sealed class ModelReader
     private void ReadSolid(SourceLine line, string kind)
     {
         if (open.Count == 0)
-            throw line.Problem(kind is "box" or "ball" or "cylinder" or "cone" or "lathe" or "plate" or "slab" or "tube" ? $"the {kind} belongs below a bone" : $"\"{kind}\" is no statement");
+            throw line.Problem(kind is "box" or "ball" or "cylinder" or "cone" or "lathe" or "plate" or "slab" or "tube" or "sheet" ? $"the {kind} belongs below a bone" : $"\"{kind}\" is no statement");
         // Sizes come first, but how round or smooth they are is said behind them.
         var numbers = new List<Vector4>();
         var counts = new List<int>();
@@ -239,6 +239,9 @@ internal sealed class ModelReader
             case "double":
                 solid.IsDouble = true;
                 break;
+            case "mapped":
+                solid.IsMapped = true;
+                break;
             case "joint":
                 solid.Joints.Add((line.Word("the bone"), line.HasNumber ? line.Value("the width") : 0.1f));
                 break;
@@ -285,6 +288,9 @@ internal sealed class ModelReader
                 for (var i = 1; i < numbers.Count; i++)
                     path.Add(counts[i] == 4 ? numbers[i] : numbers[i] with { W = first.X });
                 return Shapes.Tube(Outline.Smooth(path, isClosed: false, 3), Segments(path.Max(p => p.W)));
+            case "sheet":
+                NeedPoints(0, 3, 3);
+                return Shapes.Sheet(numbers.Select(static p => p.AsVector3()));
             default:
                 throw line.Problem($"\"{kind}\" is no solid");
         }

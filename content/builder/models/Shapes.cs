@@ -52,6 +52,16 @@ internal static class Shapes
         return surface;
     }
 
+    /// <summary>A leaf or a petal without thickness: triangles that fan out from the first point.</summary>
+    public static Surface Sheet(IEnumerable<Vector3> points)
+    {
+        var surface = new Surface { EdgeDegrees = 180 };
+        surface.Points.AddRange(points);
+        for (var i = 2; i < surface.Points.Count; i++)
+            surface.Add(0, i - 1, i);
+        return surface;
+    }
+
     /// <summary>A cylinder, or a cone where one end is narrower.</summary>
     public static Surface Cylinder(float width, float height, float top, float round, int segments)
     {

@@ -6,6 +6,9 @@ namespace Builder.Models;
 /// <summary>Joins the solids of a model to one mesh with normals, shaded colours and bone weights.</summary>
 internal sealed class Skin(ModelSource source)
 {
+    /// <summary>Figures are not made for shadows at their corners: those of a whole wall lie in the dark under its roof.</summary>
+    private const float LooseShade = 0.3f;
+
     /// <summary>What remains of a colour where no light from around arrives; warmer than the light itself.</summary>
     private static readonly Vector3 shade = new(0.62f, 0.48f, 0.5f);
 
@@ -14,11 +17,24 @@ internal sealed class Skin(ModelSource source)
     private readonly List<Color> colors = [];
     private readonly List<BoneWeights> weights = [];
     private readonly List<float> shades = [];
+    private readonly List<Vector2> uvs = [];
 
-    public Mesh Build()
+    /// <param name="file">The source's place, for messages.</param>
+    public Mesh Build(string file)
     {
         AddAll();
-        return Join();
+        return points.Count > 0 ? Join(file) : throw new ContentException(file, 1, "there are no solids");
+    }
+
+    /// <summary>Adds a corner of a triangle that hangs on no bone.</summary>
+    public void AddLoose(Vector3 point, Vector3 normal, Color color)
+    {
+        points.Add(point);
+        normals.Add(normal);
+        colors.Add(color);
+        weights.Add(default);
+        shades.Add(LooseShade);
+        uvs.Add(default);
     }
 
     /// <summary>The corners of all triangles at rest, three by three, in their plain colours.</summary>
@@ -57,6 +73,7 @@ internal sealed class Skin(ModelSource source)
 
         var bone = solid.Bone.Place;
         var corners = placed.CornerNormals();
+        var box = surface.Bounds;
         for (var i = 0; i < placed.Triangles.Count; i++)
         {
             var (a, b, c) = placed.Triangles[i];
@@ -68,8 +85,19 @@ internal sealed class Skin(ModelSource source)
                 colors.Add(Color.Lerp(solid.Bottom, solid.Top, (surface.Points[point].Y - low) / height));
                 weights.Add(Weigh(solid, at, isMirrored));
                 shades.Add(solid.Shade);
+                uvs.Add(solid.IsMapped ? Map(surface.Points[point], surface.Facing(a, b, c), box) : default);
             }
         }
+    }
+
+    /// <summary>A point's place in a texture that lies once on each of the six sides of the box.</summary>
+    private static Vector2 Map(Vector3 point, Vector3 facing, Bounds box)
+    {
+        var share = (point - box.Min) / Vector3.Max(box.Size, new Vector3(1e-5f));
+        var along = Vector3.Abs(facing);
+        if (along.Y >= along.X && along.Y >= along.Z)
+            return new Vector2(share.X, share.Z);
+        return new Vector2(along.X > along.Z ? share.Z : share.X, share.Y);
     }
 
     private BoneWeights Weigh(SolidSource solid, Vector3 point, bool isOtherSide)
@@ -92,24 +120,26 @@ internal sealed class Skin(ModelSource source)
         return new BoneWeights((byte)source.Bones.IndexOf(first), (byte)source.Bones.IndexOf(second), 0, 0, share, 1 - share);
     }
 
-    private Mesh Join()
+    private Mesh Join(string file)
     {
-        var known = new Dictionary<(Vector3, Vector3, Color, BoneWeights), int>();
+        var known = new Dictionary<(Vector3, Vector3, Color, BoneWeights, Vector2), int>();
         var (vertices, directions, bones) = (new List<Vector3>(), new List<Vector3>(), new List<BoneWeights>());
+        var places = new List<Vector2>();
         var indices = new int[points.Count];
         for (var i = 0; i < indices.Length; i++)
         {
-            var key = (Round(points[i], 4), Round(normals[i], 2), colors[i], weights[i]);
+            var key = (Round(points[i], 4), Round(normals[i], 2), colors[i], weights[i], uvs[i]);
             if (!known.TryGetValue(key, out indices[i]))
             {
                 indices[i] = known[key] = vertices.Count;
                 vertices.Add(points[i]);
                 directions.Add(normals[i]);
                 bones.Add(weights[i]);
+                places.Add(uvs[i]);
             }
         }
-        if (vertices.Count > ushort.MaxValue)
-            throw source.Solids[0].Line.Problem($"the model has {vertices.Count} corners, more than {ushort.MaxValue}");
+        if (vertices.Count > MeshFile.MaxVertices)
+            throw new ContentException(file, 1, $"the model has {vertices.Count} corners, more than {MeshFile.MaxVertices}");
 
         // However the figure stands, its shadows are those of one that stands upright on the ground.
         var upright = Matrix4x4.Invert(source.Bone("stand")?.Place ?? Matrix4x4.Identity, out var inverse) ? inverse : Matrix4x4.Identity;
@@ -123,7 +153,7 @@ internal sealed class Skin(ModelSource source)
             var light = Vector3.Lerp(Vector3.One, shade, MathF.Min(darkness[indices[i]], 0.75f) * shades[i]);
             shaded[indices[i]] = (Color32)(colors[i] * new Color(light.X, light.Y, light.Z));
         }
-        return new Mesh
+        var mesh = new Mesh
         {
             Vertices = [.. vertices.Select(v => v * source.Size)],
             Normals = [.. directions],
@@ -131,6 +161,13 @@ internal sealed class Skin(ModelSource source)
             Weights = [.. bones],
             Indices = indices,
         };
+        if (source.Solids.Exists(static solid => solid.IsMapped))
+        {
+            mesh.Uv = [.. places];
+            // The second uv sees the whole figure from above, as a lightmap does.
+            mesh.Uv2 = Array.ConvertAll(mesh.Vertices, vertex => Map(vertex, Vector3.UnitY, mesh.Bounds));
+        }
+        return mesh;
     }
 
     private static Vector3 Round(Vector3 value, int digits) => new(MathF.Round(value.X, digits), MathF.Round(value.Y, digits), MathF.Round(value.Z, digits));

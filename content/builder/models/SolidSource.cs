@@ -30,6 +30,9 @@ internal sealed record SolidSource
     /// <summary>Whether the same solid stands on the other side of the bone too.</summary>
     public bool IsDouble { get; set; }
 
+    /// <summary>Whether a texture lies on it, once on each side.</summary>
+    public bool IsMapped { get; set; }
+
     /// <summary>Bones that take over the solid from their joints on, each within a width.</summary>
     public List<(string Bone, float Width)> Joints { get; init; } = [];
 }

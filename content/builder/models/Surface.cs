@@ -1,4 +1,5 @@
 using System.Numerics;
+using Stage;
 
 namespace Builder.Models;
 
@@ -11,6 +12,11 @@ internal sealed class Surface
 
     /// <summary>Faces that meet at a greater angle show an edge.</summary>
     public float EdgeDegrees { get; set; } = 52;
+
+    public Bounds Bounds => new(Points.Aggregate(Vector3.Min), Points.Aggregate(Vector3.Max));
+
+    /// <summary>Where a triangle looks; twice as long as its area is large.</summary>
+    public Vector3 Facing(int a, int b, int c) => Vector3.Cross(Points[b] - Points[a], Points[c] - Points[a]);
 
     public void Add(int a, int b, int c)
     {
@@ -52,7 +58,7 @@ internal sealed class Surface
         for (var i = 0; i < faces.Length; i++)
         {
             var (a, b, c) = Triangles[i];
-            faces[i] = Vector3.Cross(Points[b] - Points[a], Points[c] - Points[a]);
+            faces[i] = Facing(a, b, c);
             foreach (var point in (ReadOnlySpan<int>)[a, b, c])
             {
                 if (!around.TryGetValue(Key(Points[point]), out var list))

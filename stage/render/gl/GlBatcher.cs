@@ -71,7 +71,8 @@ internal sealed unsafe class GlBatcher : IDisposable
         && (item.Mesh.Count <= SmallMesh || item.Mesh.IsDynamic && item.Mesh.Parts.Length == 1);
 
     private static bool IsAlike(in DrawItem a, in DrawItem b) =>
-        a.Texture == b.Texture && a.Values == b.Values && a.Scissor == b.Scissor && a.Material.LooksLike(b.Material);
+        a.Texture == b.Texture && a.Values == b.Values && a.Scissor == b.Scissor
+        && a.Lightmap == b.Lightmap && a.LightmapScaleOffset == b.LightmapScaleOffset && a.Material.LooksLike(b.Material);
 
     private static bool IsSameSheet(in DrawItem a, in DrawItem b) => a.SortingOrder == b.SortingOrder && a.SortingLayer == b.SortingLayer;
 
@@ -132,13 +133,14 @@ internal sealed unsafe class GlBatcher : IDisposable
         var isTinted = item.Tint is not null;
         var tint = item.Tint is { } color ? (Vector4)color : Vector4.One;
         var (positions, normals, uvs, uvs2, colors) = (mesh.Vertices, mesh.Normals, mesh.Uv, mesh.Uv2, mesh.Colors);
+        var forNormals = normals.Length > 0 ? ForNormals(world) : world;
         for (var i = 0; i < count; i++)
         {
             var own = i < colors.Length ? colors[i] : Color32.White;
             vertices[vertexCount + i] = new GlVertex
             {
                 Position = Vector3.Transform(positions[i], world),
-                Normal = Vector3.TransformNormal(i < normals.Length ? normals[i] : -Vector3.UnitZ, world),
+                Normal = Vector3.TransformNormal(i < normals.Length ? normals[i] : -Vector3.UnitZ, forNormals),
                 Uv = i < uvs.Length ? uvs[i] : default,
                 Uv2 = i < uvs2.Length ? uvs2[i] : default,
                 Color = isTinted ? Times(own, tint) : own,
@@ -159,6 +161,9 @@ internal sealed unsafe class GlBatcher : IDisposable
         vertexCount += count;
         indexCount += source.Length;
     }
+
+    /// <summary>What keeps normals upright on their surfaces, however unevenly these are stretched.</summary>
+    private static Matrix4x4 ForNormals(in Matrix4x4 world) => Matrix4x4.Invert(world, out var inverse) ? Matrix4x4.Transpose(inverse) : world;
 
     private static Color32 Times(Color32 color, Vector4 tint)
     {

@@ -140,7 +140,8 @@ internal sealed partial class GlPrograms(GL gl)
         foreach (var message in messages.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             var place = PlaceInMessage().Match(message);
-            var file = place.Success && place.Groups["source"].Value == "1" ? "prelude.glsl" : shader.File;
+            var source = place.Success ? int.Parse(place.Groups["source"].Value) : 0;
+            var file = source == 1 ? "prelude.glsl" : shader.Includes.ElementAtOrDefault(source - Shader.FirstInclude) ?? shader.File;
             Log.Error(place.Success ? $"{file}:{place.Groups["line"].Value}: {message[place.Length..].Trim()}" : $"{shader.File}: {message.Trim()}");
         }
     }

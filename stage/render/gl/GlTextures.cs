@@ -118,7 +118,7 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         if (isNew)
             fixed (byte* pixels = texture.Pixels)
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        else if (texture.Pixels is { } changed)
+        else if (texture.Pixels is { } changed && texture.ChangedRows != default)
             UploadRows(texture, changed);
         texture.ChangedRows = default;
         if (texture.HasMipmaps)

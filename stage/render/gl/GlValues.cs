@@ -40,6 +40,8 @@ internal sealed unsafe class GlValues(GL gl, GlTextures textures)
     {
         if (property == ShaderProperty.MainTex && item.Texture)
             return item.Texture!;
+        if (property == ShaderProperty.Lightmap)
+            return item.Lightmap ?? Texture.White;
         var found = (item.Values is { } own && own.TryGet(property, out Texture? texture))
             || item.Material.Values.TryGet(property, out texture)
             || Shader.Globals.TryGet(property, out texture)
@@ -64,7 +66,7 @@ internal sealed unsafe class GlValues(GL gl, GlTextures textures)
             || Shader.Globals.TryGet(uniform.Property, out value)
             || item.Material.Shader.Defaults.TryGet(uniform.Property, out value);
         if (!found)
-            value = default;
+            value = uniform.Property == ShaderProperty.LightmapScaleOffset ? item.LightmapScaleOffset : default;
         if (value == uniform.Last)
             return;
         uniform.Last = value;

@@ -3,6 +3,7 @@
 queue = 2000
 keywords = FOG FLAT
 _MainTex = white
+_MainTexTiling = 1 1 0 0
 _Color = 1 1 1 1
 
 [shared]
@@ -16,7 +17,7 @@ varying float distance;
 void main()
 {
     vec4 world = worldPosition();
-    uv = meshUv;
+    uv = tiledUv(_MainTexTiling);
     // The light is worked out a vertex: models are small on the screen, and every pixel counts.
     color = vertexColor() * _Color;
     color.rgb *= lightOn(worldNormal());

@@ -48,7 +48,21 @@ mat4 place() { return World; }
 
 vec4 worldPosition() { return place() * vec4(meshPosition, 1.0); }
 
-vec3 worldNormal() { return normalize(mat3(place()) * meshNormal); }
+// Stays upright on its surface, however unevenly that is stretched.
+vec3 worldNormal()
+{
+    mat3 axes = mat3(place());
+    mat3 across = mat3(cross(axes[1], axes[2]), cross(axes[2], axes[0]), cross(axes[0], axes[1]));
+    vec3 normal = normalize(across * meshNormal);
+    return dot(axes[0], across[0]) < 0.0 ? -normal : normal;
+}
+
+// The mesh's uv under a texture's scale and offset, which a shader has as the property "_NameTiling = 1 1 0 0".
+vec2 tiledUv(vec4 tiling) { return meshUv * tiling.xy + tiling.zw; }
+
+uniform vec4 _LightmapScaleOffset;
+
+vec2 lightmapUv() { return meshUv2 * _LightmapScaleOffset.xy + _LightmapScaleOffset.zw; }
 
 vec4 vertexColor() { return meshColor * Tint; }
 
@@ -57,6 +71,9 @@ vec4 vertexColor() { return meshColor * Tint; }
 #ifdef FRAGMENT
 out vec4 pixel;
 #endif
+
+// The renderer's painted light, to be read at lightmapUv(); white without one.
+uniform sampler2D _Lightmap;
 
 // A texel, whose colour is multiplied by its alpha, in a colour that is not.
 vec4 tinted(vec4 texel, vec4 color) { return texel * vec4(color.rgb * color.a, color.a); }

@@ -2,6 +2,7 @@
 queue = 2000
 keywords = FOG
 _MainTex = white
+_MainTexTiling = 1 1 0 0
 _Color = 1 1 1 1
 
 [shared]
@@ -14,7 +15,7 @@ varying float distance;
 [vertex]
 void main()
 {
-    uv = meshUv;
+    uv = tiledUv(_MainTexTiling);
     color = vertexColor() * _Color;
     gl_Position = ViewProjection * worldPosition();
     distance = gl_Position.w;

@@ -11,7 +11,10 @@ public sealed class DetourMgr : BrixSceneComponent
     public DetourBase? Detour => mDetour;
 
     /// <summary>Makes a navigation mesh the back end. Damaged data is reported under the file's name, and leaves none.</summary>
-    public bool LoadNavMesh(byte[] data, string fileName = "navmesh") => Load(new DetourBase(), data, fileName);
+    public bool LoadNavMesh(byte[] data, string fileName = "navmesh") => Load(new NavmeshDetour(new PathFinding()), data, fileName);
+
+    /// <summary>Makes a grid of tiles the back end. Tiles that are missing or damaged are blocked; without any there is no back end.</summary>
+    public bool LoadAStar(List<AStarTile> data) => Load(new AStartDetour(), data, "the level's grid");
 
     /// <summary>Drops the back end: a level that is left answers no more.</summary>
     public void UnLoad()
@@ -20,7 +23,7 @@ public sealed class DetourMgr : BrixSceneComponent
         mDetour = null;
     }
 
-    public bool IsDetourAStar() => false;
+    public bool IsDetourAStar() => mDetour is AStartDetour;
 
     /// <inheritdoc cref="DetourBase.FindStraightPath"/>
     public int FindStraightPath(IDetourSender? sender, Vector3 start, Vector3 end, out List<Vector3>? nodeList, float[]? extents = null)

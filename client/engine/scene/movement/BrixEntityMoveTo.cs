@@ -253,6 +253,8 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
     {
         var point = Grounded(v, v.Y);
         Actor.Position = point;
+        if (Actor.AffectGrass)
+            GrassInteraction.UpdatePos(point.X, point.Y, point.Z, 1, ETexMask.Grass);
     }
 
     /// <summary>The point on the ground; of two surfaces above each other, on the one that is nearer to the height.</summary>

@@ -1,0 +1,9 @@
+using Stage;
+
+namespace BrixEngine;
+
+/// <summary>Marks a group of light shapes as belonging to the night.</summary>
+public sealed class LightFaceGroup : Component
+{
+    public bool night = true;
+}

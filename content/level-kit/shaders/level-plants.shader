@@ -1,0 +1,40 @@
+// Grass and flowers: they sway in the wind, and lie down where somebody treads.
+// A vertex's uv is its height above the root and a number that differs from plant to plant.
+[shader Level/Plants]
+queue = 2050
+keywords = FOG
+tag RenderType = Opaque
+_GrassShader_ObstacleTex = clear
+_GrassShader_ObstaclePos = 0 0 0 0
+_GrassShader_WaveDistance = 1
+_TerrainOffsetSize = 0 0 0 1
+
+[shared]
+#include "level.glsl"
+varying vec3 color;
+
+[pass]
+cull = none
+
+[vertex]
+void main()
+{
+    vec4 world = worldPosition();
+    float height = meshUv.x;
+    vec2 place = world.xz - _TerrainOffsetSize.xz;
+    vec2 away = place - _GrassShader_ObstaclePos.xz;
+    float underfoot = clamp(1.5 - 1.5 * length(away) / _GrassShader_WaveDistance, 0.0, 1.0);
+    float trodden = max(underfoot, textureLod(_GrassShader_ObstacleTex, place / max(_TerrainOffsetSize.w, 1.0), 0.0).a);
+    float wind = sin(Time.x * 2.1 + world.x * 0.9 + world.z * 0.5 + meshUv.y * 2.0);
+    world.xz += height * mix(vec2(0.16, 0.06) * wind, normalize(away + 1e-4) * 0.8, trodden);
+    world.y -= height * trodden * 0.7;
+
+    color = meshColor.rgb * lightOn(worldNormal()) * textureLod(_Lightmap, lightmapUv(), 0.0).rgb;
+    show(world);
+}
+
+[fragment]
+void main()
+{
+    pixel = finished(color);
+}

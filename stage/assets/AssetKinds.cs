@@ -16,6 +16,7 @@ public static class AssetKinds
         [Scene] = new(typeof(Stage.Template), false, static file => ReadTemplate(file, TemplateCompiler.CompileScene)),
         [".shader"] = new(typeof(Shader), false, static file => () => Shader.Load(new TextAsset("", file.Bytes).Text, file.Source) ?? throw file.Refuse("is no shader")),
         [".material"] = new(typeof(Material), false, MaterialReader.Read),
+        [".mat"] = new(typeof(Material), false, MaterialReader.Read),
         [".asset"] = new(typeof(DataAsset), false, DataAsset.Read),
     };
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Stage;
 
 /// <summary>Draws the picture: every active camera in its order.</summary>
@@ -58,6 +60,12 @@ public static class Rendering
         Device.Copy(spare, target, material, pass);
         RenderTexture.Return(spare);
     }
+
+    /// <summary>Lets the cameras that see the layer draw a mesh in this frame, and in no other.</summary>
+    public static void DrawMesh(Mesh mesh, in Matrix4x4 place, Material material, int layer = Layers.Default) => PassingMeshes.Add(mesh, place, material, layer);
+
+    /// <summary>Draws a mesh over a picture at once; x and y of its vertices are pixels from the lower left.</summary>
+    public static void DrawOver(RenderTexture target, Mesh mesh, Material material) => Device?.DrawOver(target, mesh, material);
 
     /// <summary>The pixels of a picture as the graphics card has it, rows from the bottom up; waits until it is drawn.</summary>
     public static byte[] Read(RenderTexture source) => Device?.Read(source) ?? new byte[source.Width * source.Height * 4];
@@ -133,6 +141,7 @@ public static class Rendering
                 Guard.Report(renderer, e);
             }
         }
+        PassingMeshes.Draw(queue, camera);
         Canvases.Draw(queue, camera);
         queue.Sort();
     }

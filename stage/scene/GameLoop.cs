@@ -37,6 +37,7 @@ public sealed class GameLoop
     {
         FrameStats.BeginFrame();
         Time.Advance();
+        PassingMeshes.Clear();
         Window.Poll();
         Input.Update();
         Pointers.Update();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stage;
 
 namespace BrixEngine.Implement;
@@ -33,6 +34,10 @@ public abstract class BrixActComponent : BrixBaseComponent
 
     /// <summary>Whether the step has triggered in this playing and has not ended yet.</summary>
     protected bool hasTriggered { get; private set; }
+
+    protected BrixGameScene Scene => Entity.World;
+
+    protected bool IsHero => Scene.Hero == Entity;
 
     public override void Start()
     {
@@ -108,6 +113,17 @@ public abstract class BrixActComponent : BrixBaseComponent
             assets.Add(name);
     }
 
+    /// <summary>Why a shake's spring would swing ever wider; none when it comes to rest.</summary>
+    protected static string? FindSpringFault(float spring, float attenuation, float stiffest) =>
+        spring < 0 || spring > stiffest || attenuation < 0 ? $"a spring of {spring} with an attenuation of {attenuation} never comes to rest" : null;
+
+    /// <summary>Loads a template and gives it straight back, so that one waits in its pool.</summary>
+    protected static void WarmUp(string? name, LoadPriority priority)
+    {
+        if (!string.IsNullOrEmpty(name))
+            BrixRootCore.ResMgr.GetAsset(name, static (name, asset) => BrixRootCore.ResMgr.ReleaseAsset(name, asset), priority);
+    }
+
     /// <summary>Loads the bundles of the step's assets when nothing more urgent waits.</summary>
     protected void PreloadBundles()
     {
@@ -128,6 +144,21 @@ public abstract class BrixActComponent : BrixBaseComponent
 
     /// <summary>Logs why the step leaves something out.</summary>
     protected void Complain(string reason) => Log.Warn($"{EntityAct.ActName}: {GetType().Name}: {reason}");
+
+    /// <summary>The bind point; the log tells when a loaded entity has none of that name.</summary>
+    protected Transform? FindBindPoint(Entity? owner, string name)
+    {
+        var found = owner?.GetBindPoint(name);
+        if (found is null && owner is { IsLoaded: true })
+            Complain($"{owner.Name} has no bind point \"{name}\"");
+
+        return found;
+    }
+
+    protected Vector3 OnGround(Vector3 place) => place with { Y = Scene.GetHeight(place.X, place.Z, place.Y) };
+
+    /// <summary>Raises an event for the scripts.</summary>
+    protected void Tell(string? name, string? parameter) => EngineDelegate.OnActEvent?.Invoke(Entity, name ?? "", parameter ?? "");
 
     private void Guarded(Action<BrixActComponent> work)
     {

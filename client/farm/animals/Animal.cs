@@ -1,6 +1,7 @@
 using System.Numerics;
 using BrixEngine;
 using Stage;
+using Tessel;
 
 namespace BrixGame;
 
@@ -18,6 +19,12 @@ public class Animal : MapBaseEntity
 
     private static readonly Color Forbidden = new(1, 0, 0);
     private static Material? AnimaFrontShowMaterial;
+
+    /// <summary>For scripts that let a state machine move the animal.</summary>
+    public StateManager? mStateManager;
+
+    /// <summary>What that machine acts on.</summary>
+    public Node? mNodeBehaviour;
 
     private List<Renderer>? CacheRenders;
     private Material?[] DefaultModelMaterial = [];

@@ -95,7 +95,7 @@ internal sealed class BundlePlanner
                     linked.Add(file);
                 index.Add(file.Bundle, name, typeof(Template), file.Place);
                 break;
-            case AssetKinds.Scene or ".material" or ".asset":
+            case AssetKinds.Scene or ".material" or ".mat" or ".asset":
                 linked.Add(file);
                 index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
                 break;
@@ -203,7 +203,7 @@ internal sealed class BundlePlanner
 
     private void AddLinked(SourceFile file)
     {
-        var (bytes, needs) = file.Extension is ".material" or ".asset" ? ReadAsset(file) : ReadTemplate(file);
+        var (bytes, needs) = file.Extension is ".material" or ".mat" or ".asset" ? ReadAsset(file) : ReadTemplate(file);
         var plan = PlanOf(file.Bundle);
         foreach (var need in needs)
             if (index.Resolve(need) is { } found && found.Bundle != file.Bundle && found.Bundle != BuiltIn)

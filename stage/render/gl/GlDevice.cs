@@ -109,6 +109,15 @@ internal sealed unsafe class GlDevice : IDisposable
         Fill(source, material, onlyPass);
     }
 
+    /// <summary>Draws a mesh whose vertices are pixels over what the target shows.</summary>
+    public void DrawOver(RenderTexture target, Mesh mesh, Material material)
+    {
+        var fromPixels = Matrix4x4.CreateScale(2f / target.Width, 2f / target.Height, 0) * Matrix4x4.CreateTranslation(-1, -1, 0);
+        SetTarget(target, isSmooth: false);
+        SetCamera(new GlCameraBlock { View = Matrix4x4.Identity, Projection = fromPixels, ViewProjection = fromPixels }, target);
+        DrawPlain(new DrawItem { Mesh = mesh, Material = material, World = Matrix4x4.Identity }, -1);
+    }
+
     /// <summary>Lets the driver begin with what it was told.</summary>
     public void Flush() => gl.Flush();
 
@@ -166,15 +175,17 @@ internal sealed unsafe class GlDevice : IDisposable
             Fill(target, StandardMaterials.Copy, -1);
     }
 
-    private void Fill(Texture source, Material material, int onlyPass)
+    private void Fill(Texture source, Material material, int onlyPass) =>
+        DrawPlain(new DrawItem { Mesh = fullPicture, Material = material, World = Matrix4x4.Identity, Texture = source }, onlyPass);
+
+    private void DrawPlain(in DrawItem item, int onlyPass)
     {
-        var item = new DrawItem { Mesh = fullPicture, Material = material, World = Matrix4x4.Identity, Texture = source };
         state.SetScissor(null);
-        state.BindVertexArray(meshes.Get(fullPicture));
-        var passes = material.Shader.Passes;
+        state.BindVertexArray(meshes.Get(item.Mesh));
+        var passes = item.Material.Shader.Passes;
         for (var i = 0; i < passes.Count; i++)
             if (onlyPass < 0 || i == onlyPass)
-                Draw(item, passes[i], material.KeywordMask(), isPlain: true, isMirrored: false, 0, 6);
+                Draw(item, passes[i], item.Material.KeywordMask(), isPlain: true, isMirrored: false, 0, item.Mesh.Indices.Length);
     }
 
     private void Draw(in GlBatch batch, in DrawItem item)

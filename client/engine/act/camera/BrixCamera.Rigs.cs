@@ -123,7 +123,7 @@ public sealed partial class BrixCamera
 
     private void Watch(IEntity entity, float? glideTime)
     {
-        if (entity is not ObjectRes { Object: SceneObject { IsDestroyed: false, Transform: var target } })
+        if (entity.SceneObject is not { IsDestroyed: false, Transform: var target })
             return;
 
         if (SceneRig is not null || EngineRig is not null)

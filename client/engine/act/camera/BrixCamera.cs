@@ -67,6 +67,9 @@ public sealed partial class BrixCamera : ComponentObject, IBrixCamera
         RemoveAllPostEffect();
         foreach (var component in GetComponents<BrixCameraComponent>())
             component.EnterScene();
+
+        if (BrixRoot.SceneImp.Hero is { ResStatus: ResStatus.OK } hero)
+            LookAt(hero);
     }
 
     public void LeaveScene()

@@ -68,6 +68,9 @@ public partial class Entity
             World.DelEntity(entity);
     }
 
+    /// <summary>The attached entity whose object that is.</summary>
+    internal Entity? AttachOf(Transform child) => mAttaches.Find(attach => attach.Transform == child);
+
     protected void Attach(Entity attach, Transform? tm)
     {
         attach.Parent = tm;

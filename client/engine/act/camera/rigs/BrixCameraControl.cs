@@ -45,6 +45,7 @@ public sealed class BrixCameraControl : Behaviour
     private Vector3 mCurLookAtPos;
     private float m_distanceOffset = 0.5f;
     private float m_screenRatio;
+    private bool render_overdraw;
 
     private bool mCanRevert;
     private float mRevertTotalTime;
@@ -132,6 +133,16 @@ public sealed class BrixCameraControl : Behaviour
     }
 
     protected override void OnDisable() => mCanRevert = false;
+
+    /// <summary>F3 shows how often each pixel is drawn.</summary>
+    protected override void OnUpdate()
+    {
+        if (!Input.WasPressed(Key.F3))
+            return;
+
+        render_overdraw = !render_overdraw;
+        Get<Camera>()?.Replacement = render_overdraw && Shader.Find("test/overdraw") is { } shader ? new Replacement(shader) : null;
+    }
 
     protected override void OnLateUpdate()
     {

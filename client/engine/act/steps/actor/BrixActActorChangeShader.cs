@@ -63,7 +63,7 @@ public sealed class BrixActActorChangeShader : BrixActComponent
 
     protected override void OnTrigger()
     {
-        if (Entity.ResStatus != ResStatus.OK || !texReady || !Entity.IsOriginalShader)
+        if (Entity.ResStatus != ResStatus.OK || !texReady || !Entity.IsOriginalShader())
             return;
 
         Enable = false;
@@ -80,7 +80,7 @@ public sealed class BrixActActorChangeShader : BrixActComponent
 
     protected override void OnEnd()
     {
-        if (isApplied && !Entity.IsOriginalShader && Entity.CurShaderName == ShaderName)
+        if (isApplied && !Entity.IsOriginalShader() && Entity.CurShaderName() == ShaderName)
             Entity.StopShader(Name, destory: true);
 
         isApplied = false;

@@ -82,7 +82,7 @@ public sealed class BrixActSound : BrixActComponent
         source = BrixRootCore.BrixAudioMgr.AddSound(new PlayAudioInfo
         {
             Name = name,
-            SceneObject = (SceneObject)Entity.Object!,
+            SceneObject = Entity.SceneObject!,
             Type = AudioType.AUDIO_TYPE_EFFECT,
             Loop = SoundLoop,
             NotFade = true,

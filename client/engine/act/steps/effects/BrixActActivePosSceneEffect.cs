@@ -3,7 +3,7 @@ using Stage;
 
 namespace BrixEngine.Implement;
 
-/// <summary>Leaves an effect on the ground where the actor stood when the act began. It stays when the act ends.</summary>
+/// <summary>Leaves an effect on the ground where the actor stood when the act began. It plays on when the act ends.</summary>
 [ActTypeName(ActType.ActivePosSceneEffect), DisplayName("Effect where the act began")]
 public sealed class BrixActActivePosSceneEffect : BrixActComponent
 {
@@ -40,7 +40,8 @@ public sealed class BrixActActivePosSceneEffect : BrixActComponent
     protected override void OnTrigger()
     {
         Enable = false;
-        var effect = Scene.AddEffect(EffectName ?? "", position, rotation, 1, -1);
+        var effect = (Entity)Scene.AddEffect(EffectName ?? "", position, rotation, 1, -1);
+        effect.AddComponent<LeftEffect>();
         effect.Priority = LoadPriority.PostLoad;
         effect.Load();
     }

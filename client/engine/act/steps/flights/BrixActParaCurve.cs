@@ -1,4 +1,5 @@
 using System.Numerics;
+using Stage;
 
 namespace BrixEngine.Implement;
 
@@ -41,7 +42,7 @@ public sealed class BrixActParaCurve : BrixActComponent
     protected override void OnTrigger()
     {
         start = Entity.Position + Vector3.UnitY * Entity.Bound.Size.Y;
-        Ori = Stage.Vectors.Unit(Pos - start);
+        Ori = (Pos - start).Unit();
         copy = (Entity)Scene.AddEntity(EffectName);
         copy.Position = start;
         copy.Load();

@@ -123,7 +123,7 @@ public sealed class MainUI : UILogicBase
         menu?.Visible = isHome;
     }
 
-    private void ShowName(string text) => name?.Text = text;
+    private void ShowName(string text) => name?.Text = AdvancedText.Escape(text);
 
     private void ShowPortrait(int sn) => face?.Sprite = Player.ConfProfilePhoto?.Icon ?? "";
 

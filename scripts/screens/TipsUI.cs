@@ -15,6 +15,7 @@ public sealed class TipsUI : UILogicBase
     private GameUIComponent? item, ring, fill;
     private GameImage? icon;
     private GameLabel? name, count, description;
+    private string buttonTip = "";
 
     public override void OnInit()
     {
@@ -34,7 +35,8 @@ public sealed class TipsUI : UILogicBase
     {
         base.OnShow(param);
         Events.UITips.ShowTextTipsinCenter += Say;
-        BrixGuiExtensions.GameShowMesageTips += Say;
+        BrixGuiExtensions.GameShowMesageTips += ShowButtonTip;
+        BrixGuiExtensions.GameHideMesageTips += HideButtonTip;
         Events.UITips.ShowItemTips += ShowItem;
         Events.UITips.HideItemTips += HideItem;
         Events.MainUILogic.ShowLongTapProgress += ShowRing;
@@ -45,7 +47,8 @@ public sealed class TipsUI : UILogicBase
     {
         base.OnHide();
         Events.UITips.ShowTextTipsinCenter -= Say;
-        BrixGuiExtensions.GameShowMesageTips -= Say;
+        BrixGuiExtensions.GameShowMesageTips -= ShowButtonTip;
+        BrixGuiExtensions.GameHideMesageTips -= HideButtonTip;
         Events.UITips.ShowItemTips -= ShowItem;
         Events.UITips.HideItemTips -= HideItem;
         Events.MainUILogic.ShowLongTapProgress -= ShowRing;
@@ -67,6 +70,17 @@ public sealed class TipsUI : UILogicBase
         if (lines.ChildCount == 3)
             Forget();
         lines.AddChild<TipLine>().Show(text, Forget);
+    }
+
+    private void ShowButtonTip(string text) => Say(buttonTip = text);
+
+    private void HideButtonTip()
+    {
+        for (var i = (lines?.ChildCount ?? 0) - 1; i >= 0; i--)
+        {
+            if (lines!.GetChild<TipLine>(i)?.Text == buttonTip)
+                lines.RemoveChildByIndex(i);
+        }
     }
 
     /// <summary>The oldest line is always the next to go.</summary>

@@ -87,6 +87,66 @@ public sealed class AlertTests : ScreenFixture
     }
 
     [Fact]
+    public void A_question_that_another_has_covered_comes_back_with_its_own_captions()
+    {
+        Alert.SetbtnShowText("Leave", "", "Try again");
+        Alert.ShowExt("The login was refused.", e => answers.Add($"login {e.detail}"));
+        for (var presses = 0; presses < 3; presses++)
+        {
+            Frames(30);
+            Alert.ShowExt("Leave the farm?", e => answers.Add($"leave {e.detail}"));
+        }
+
+        Assert.Equal(LocaleMod.GetString("QueRen"), Text("Window/Alert1/Button-QueRen/Text"));
+        Answer("Window/Alert1/Button-QuXiao");
+        Frames(30);
+        Assert.Equal(("The login was refused.", "Try again"), (Text("Window/Alert1/Text"), Text("Window/Alert1/Button-QueRen/Text")));
+        Answer("Window/Alert1/Button-QueRen");
+        Frames(30);
+
+        Assert.Equal(["leave No", "login Yes"], answers);
+        Assert.False(Screens.IsVisible("UI-Alert"));
+    }
+
+    [Fact]
+    public void Captions_that_are_set_for_the_next_question_do_not_stay_on_the_open_one()
+    {
+        Alert.Show("Sell the cow?", () => { });
+        Frames(30);
+        Alert.SetbtnShowText("Leave", "", "Try again");
+        Alert.ShowExt("The login was refused.", _ => { });
+        Assert.Equal("Leave", Text("Window/Alert1/Button-QuXiao/Text"));
+
+        Answer("Window/Alert1/Button-QuXiao");
+
+        Assert.Equal(("Sell the cow?", LocaleMod.GetString("QuXiao")), (Text("Window/Alert1/Text"), Text("Window/Alert1/Button-QuXiao/Text")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_question_that_is_taken_away_leaves_nothing_behind(bool withAllScreens)
+    {
+        Alert.ShowExt("Leave the league?", e => answers.Add($"{e.detail}"));
+        Alert.SetbtnShowText("Stay", "Fine", "Leave");
+        Alert.setCDTimer("9 s");
+        Frames(30);
+        if (withAllScreens)
+            Screens.HideAllFrames(destroy: true);
+        else
+            Alert.Hide();
+        Frames(30);
+
+        Alert.Show("Sell the cow?", null);
+        Frames(30);
+        Assert.Equal((LocaleMod.GetString("QuXiao"), ""), (Text("Window/Alert1/Button-QuXiao/Text"), Text("Window/Alert1/Time-Text")));
+        Answer("Window/Alert1/Button-QuXiao");
+
+        Assert.False(Screens.IsVisible("UI-Alert"));
+        Assert.Equal(withAllScreens ? [] : ["Close"], answers);
+    }
+
+    [Fact]
     public void Items_for_diamonds_need_a_second_tap()
     {
         Alert.ShowExt("Buy what is missing?", "", 12, [1, 2, 3], [4, 5, 6], e => answers.Add($"{e.detail}"), null);

@@ -15,7 +15,7 @@ public class CropStealTips : GameUIComponent
     public void SetInfo(DBuildStealInfo info, Action? onClick)
     {
         ClickButtonAct = onClick;
-        Name?.Text = info.HumanName;
+        Name?.Text = AdvancedText.Escape(info.HumanName ?? "");
         Level?.Text = info.Level.ToString(CultureInfo.InvariantCulture);
         Show(BG_Success, info.Result);
         Show(StealSuccessRoot, info.Result);

@@ -32,8 +32,8 @@ public class CountDownMod : BrixModule
         passing.AddRange(countDownList);
         foreach (var widget in passing)
         {
-            if (widget is ICountDown countDown && countDownList.Contains(widget) && countDown.ChangeUpdate(Time.Delta))
-                countDownList.Remove(widget);
+            if (countDownList.Contains(widget))
+                UILogicBase.Tell(widget, this, static (widget, mod) => ((CountDownMod)mod!).Advance(widget));
         }
 
         passing.Clear();
@@ -42,5 +42,11 @@ public class CountDownMod : BrixModule
     /// <summary>Time passes whatever the game is doing.</summary>
     public override void OnStateChange()
     {
+    }
+
+    private void Advance(GameUIComponent widget)
+    {
+        if (widget is ICountDown countDown && countDown.ChangeUpdate(Time.Delta))
+            countDownList.Remove(widget);
     }
 }

@@ -12,7 +12,12 @@ public static class UiKitUtils
     /// <summary>Where a UI object lies that is not to be seen for a moment.</summary>
     public static readonly Vector2 InvalidUIPostion = new(-9999, -999);
 
-    private static readonly StringBuilder tokens = new();
+    /// <summary>For whoever puts a text together: empty it first, and take the text before anybody else is called.</summary>
+    public static readonly StringBuilder SharedTextBuilder = new();
+
+    /// <summary>Levels from which on a rectangle does not count as being below another.</summary>
+    private const int MaxDepth = 10;
+
     private static CanvasScaler? scaler;
     private static RectTransform? root;
 
@@ -39,24 +44,32 @@ public static class UiKitUtils
     /// <summary>Pixels to a canvas unit, also before there is a canvas to measure by.</summary>
     public static float GetCanvasScalerValue(CanvasScaler? canvasScaler) => (scaler ??= canvasScaler)?.Scale ?? 0;
 
-    /// <summary>How far the middle of a rectangle lies from that of one above it, in the upper one's units.</summary>
+    /// <summary>How far the middle of a rectangle lies from that of one above it, however they are scaled.</summary>
     public static Vector2 ToRelativelyPos(RectTransform? rect, RectTransform parentRect)
     {
-        if (!rect)
-            return Vector2.Zero;
+        var (sum, half) = (Vector2.Zero, new Vector2(0.5f));
+        for (var depth = 1; rect && rect != parentRect; depth++)
+        {
+            if (depth == MaxDepth)
+                return Vector2.Zero;
 
-        var middle = parentRect.ToLocalPoint(rect!.ToWorldPoint(new Vector3(rect.Rect.Center, 0)));
-        return new Vector2(middle.X, middle.Y) - parentRect.Rect.Center;
+            var parent = rect!.Parent as RectTransform ?? parentRect;
+            var anchor = (rect.AnchorMin + rect.AnchorMax) / 2;
+            sum += (anchor - half) * parent.Size + rect.AnchoredPosition + (half - rect.Pivot) * rect.SizeDelta;
+            rect = parent;
+        }
+
+        return sum;
     }
 
     /// <summary>The number in keys of an image font: 305 is ":num3:num0:num5".</summary>
     public static string GetNumImage(string prefix, int num)
     {
-        tokens.Clear();
+        SharedTextBuilder.Clear();
         foreach (var sign in num.ToString(CultureInfo.InvariantCulture))
-            tokens.Append(':').Append(prefix).Append(sign);
+            SharedTextBuilder.Append(':').Append(prefix).Append(sign);
 
-        return tokens.ToString();
+        return SharedTextBuilder.ToString();
     }
 
     /// <summary>Hours, minutes and seconds: "01:02:05".</summary>

@@ -13,7 +13,7 @@ public sealed class NeighbourCard : GameUIComponent
     public void Show(DFriendInfo info)
     {
         person = info;
-        name?.Text = info.HumanName;
+        name?.Text = AdvancedText.Escape(info.HumanName ?? "");
         level?.Text = info.Level.ToString(CultureInfo.InvariantCulture);
         HeadMod.Instance.GetPlayerHead(info.ModSn, info.HumanId.ToString(CultureInfo.InvariantCulture), info.FacebookUrl, face);
     }

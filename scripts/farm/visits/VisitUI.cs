@@ -25,7 +25,7 @@ public sealed class VisitUI : UILogicBase
     {
         base.OnShow(param);
         var host = (DHumanInfo)param!;
-        name?.Text = host.Name;
+        name?.Text = AdvancedText.Escape(host.Name);
         level?.Text = host.Level.ToString(CultureInfo.InvariantCulture);
         HeadMod.Instance.GetPlayerHead(host.HeadSn, host.Id.ToString(CultureInfo.InvariantCulture), host.Facebookurl, face);
     }

@@ -2,7 +2,7 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>The game's one message box. Another question takes the place of one that is still open.</summary>
+/// <summary>The game's one message box. Another question covers one that is still open, which comes back when that is answered.</summary>
 [ForScripts]
 [UILogicHandler(Template)]
 public sealed class Alert : UILogicBase
@@ -12,18 +12,15 @@ public sealed class Alert : UILogicBase
     /// <summary>Seconds in which a box that has just come up cannot be closed by a tap beside it: the finger may have been busy there.</summary>
     private const float Grace = 0.5f;
 
-    // The question, as it was asked last.
-    private static AlertType alertType;
-    private static string contentStr = "";
-    private static string iconImage = "";
-    private static Action<CloseEvent>? closeAction;
-    private static Action? confirmAction;
-    private static int diamond_count;
-    private static int[] itemids = [];
-    private static int[] itemCounts = [];
-    private static string countdown = "";
-    private static (string? Left, string? Mid, string? Right) captions;
+    // Questions that wait for their answers behind the present one, the latest on top.
+    private static readonly Stack<AlertQuestion> covered = [];
+
+    private static AlertQuestion? question;
     private static int AlertOrderCount;
+
+    // Callers set these before they ask.
+    private static AlertCaptions nextCaptions;
+    private static (string Text, int Frame) nextCountdown = ("", 0);
 
     private static Alert? open;
 
@@ -35,6 +32,7 @@ public sealed class Alert : UILogicBase
     private GameImage? iconImageCom;
     private GameButton? CloseButton;
     private double shownAt;
+    private bool isAnswering;
 
     public enum AlertType
     {
@@ -49,25 +47,29 @@ public sealed class Alert : UILogicBase
     }
 
     /// <summary>Whether the player can only agree: then there is no way round the answer that somebody waits for.</summary>
-    private static bool IsAnswerDue => alertType == AlertType.Alert2 && closeAction is null && confirmAction is not null;
+    internal static bool IsAnswerDue => question is { Type: AlertType.Alert2, Close: null, Confirm: not null };
 
     /// <summary>Shows a text, and calls when the player agrees.</summary>
     /// <param name="hideAlert1">Whether there is nothing to choose.</param>
     public static void Show(string content, Action? confirmFunc, bool hideAlert1 = false, string iconName = "", string alertUI = Template) =>
-        Ask(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, iconName, null, confirmFunc, alertUI);
+        Ask(new AlertQuestion(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, alertUI) { Icon = iconName, Confirm = confirmFunc });
 
     /// <summary>Shows a text, and calls with the answer, whatever it is.</summary>
     public static void ShowExt(string content, Action<CloseEvent>? closeFunc, bool hideAlert1 = false, string iconName = "", string alertUI = Template) =>
-        Ask(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, iconName, closeFunc, null, alertUI);
+        Ask(new AlertQuestion(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, alertUI) { Icon = iconName, Close = closeFunc });
 
     /// <summary>Offers items for diamonds.</summary>
-    public static void ShowExt(string content, string confirm_text, int diamond_count, int[] itemids, int[] itemCounts, Action<CloseEvent>? closeFunc, Action? confirmFunc, string alertUI = Template)
-    {
-        (Alert.diamond_count, Alert.itemids, Alert.itemCounts) = (diamond_count, itemids, itemCounts);
-        Ask(AlertType.Alert3, content, "", closeFunc, confirmFunc, alertUI);
-    }
+    public static void ShowExt(string content, string confirm_text, int diamond_count, int[] itemids, int[] itemCounts, Action<CloseEvent>? closeFunc, Action? confirmFunc, string alertUI = Template) =>
+        Ask(new AlertQuestion(AlertType.Alert3, content, alertUI) { Diamonds = diamond_count, ItemIds = itemids, ItemCounts = itemCounts, Close = closeFunc, Confirm = confirmFunc });
 
-    public static void Hide(string alertUI = Template) => Functions.UI.HideUI(alertUI);
+    /// <summary>Takes the box away. Who waits for any answer hears that it was closed.</summary>
+    public static void Hide(string alertUI = Template)
+    {
+        var ended = TakeAll();
+        Functions.UI.HideUI(alertUI);
+        foreach (var each in ended)
+            each.Tell(CloseEvent.CloseTypes.Close);
+    }
 
     /// <summary>Gives the next message box another place in the order of drawing.</summary>
     public static void SetAlertOrder(int value) => AlertOrderCount = value;
@@ -75,20 +77,26 @@ public sealed class Alert : UILogicBase
     /// <summary>Writes how much time is left to answer.</summary>
     public static void setCDTimer(string cdTime)
     {
-        countdown = cdTime;
+        if (question is null)
+            nextCountdown = (cdTime, Time.FrameCount);
+        question?.Countdown = cdTime;
         open?.lbCountdown?.Text = cdTime;
     }
 
-    /// <summary>Writes something else on the buttons, until the box is answered: left and right of a question, and that of a notice.</summary>
+    /// <summary>Writes something else on the buttons, for the open question or the one that is asked next: left and right of a question, and that of a notice.</summary>
     public static void SetbtnShowText(string left, string mid, string right)
     {
-        captions = (left, mid, right);
+        var captions = new AlertCaptions(left, mid, right);
+        if (question is null)
+            nextCaptions = captions;
+        question?.SetCaptions(captions);
         open?.FillCaptions();
     }
 
     public static void RevertBtnText()
     {
-        captions = default;
+        nextCaptions = default;
+        question?.SetCaptions(default);
         open?.FillCaptions();
     }
 
@@ -130,8 +138,12 @@ public sealed class Alert : UILogicBase
     public override void OnHide()
     {
         base.OnHide();
-        if (open == this)
-            open = null;
+        if (open != this)
+            return;
+        open = null;
+        // All screens are taken down when their game is: an answer would act on the next one.
+        if (!isAnswering)
+            TakeAll();
     }
 
     /// <summary>A tap beside the box.</summary>
@@ -141,34 +153,59 @@ public sealed class Alert : UILogicBase
             OnClickClose(sceneObject);
     }
 
-    private static void Ask(AlertType type, string content, string icon, Action<CloseEvent>? closeFunc, Action? confirmFunc, string alertUI)
+    private static void Ask(AlertQuestion asked)
     {
-        (alertType, contentStr, iconImage, closeAction, confirmAction) = (type, content, icon, closeFunc, confirmFunc);
+        // A box that was hidden before its template had come could not forget its question.
+        if (question is not null && !FrameMgr.Instance.IsVisible(question.Screen))
+            TakeAll();
+
+        asked.Captions = question?.TakeFreshCaptions() ?? nextCaptions;
+        asked.Countdown = nextCountdown.Frame == Time.FrameCount ? nextCountdown.Text : "";
+        (nextCaptions, nextCountdown) = (default, ("", 0));
+        if (question is { IsAwaited: true } && !asked.Repeats(question))
+            covered.Push(question);
+        Present(asked);
+    }
+
+    private static void Present(AlertQuestion next)
+    {
+        question = next;
         var last = open;
-        Functions.UI.ShowUI(alertUI);
+        Functions.UI.ShowUI(next.Screen);
         // A screen that is shown already is not shown again.
         if (open == last)
             last?.Fill();
     }
 
+    private static AlertQuestion[] TakeAll()
+    {
+        AlertQuestion[] all = question is null ? [.. covered] : [question, .. covered];
+        question = null;
+        covered.Clear();
+        return all;
+    }
+
     private void Fill()
     {
+        if (question is not { } shown)
+            return;
+
         shownAt = Time.UnscaledNow;
-        ComAlert1?.Visible = alertType == AlertType.Alert1;
-        ComAlert2?.Visible = alertType == AlertType.Alert2;
-        ComAlert3?.Visible = alertType == AlertType.Alert3;
+        ComAlert1?.Visible = shown.Type == AlertType.Alert1;
+        ComAlert2?.Visible = shown.Type == AlertType.Alert2;
+        ComAlert3?.Visible = shown.Type == AlertType.Alert3;
         CloseButton?.Visible = !IsAnswerDue;
 
-        lbContent?.Text = contentStr;
-        lbContent2?.Text = contentStr;
-        lbCountdown?.Text = countdown;
-        iconImageCom?.Visible = iconImage.Length > 0;
-        if (iconImage.Length > 0)
-            iconImageCom?.Sprite = iconImage;
+        lbContent?.Text = shown.Content;
+        lbContent2?.Text = shown.Content;
+        lbCountdown?.Text = shown.Countdown;
+        iconImageCom?.Visible = shown.Icon.Length > 0;
+        if (shown.Icon.Length > 0)
+            iconImageCom?.Sprite = shown.Icon;
 
         FillCaptions();
-        if (alertType == AlertType.Alert3)
-            FillItems();
+        if (shown.Type == AlertType.Alert3)
+            FillItems(shown);
 
         if (AlertOrderCount == 0)
             return;
@@ -179,19 +216,19 @@ public sealed class Alert : UILogicBase
 
     private void FillCaptions()
     {
-        leftBtnLabel?.Text = captions.Left ?? LocaleMod.GetString("QuXiao");
-        midBtnLabel?.Text = captions.Mid ?? LocaleMod.GetString("QueRen");
-        rightBtnLabel?.Text = captions.Right ?? LocaleMod.GetString("QueRen");
+        leftBtnLabel?.Text = question?.Captions.Left ?? LocaleMod.GetString("QuXiao");
+        midBtnLabel?.Text = question?.Captions.Mid ?? LocaleMod.GetString("QueRen");
+        rightBtnLabel?.Text = question?.Captions.Right ?? LocaleMod.GetString("QueRen");
     }
 
-    private void FillItems()
+    private void FillItems(AlertQuestion offer)
     {
         alert3_itemsContainer?.Clear();
-        for (var i = 0; i < itemids.Length; i++)
-            alert3_itemsContainer?.AddChild<AlertItem>().SetInfo(itemids[i], itemCounts[i]);
+        for (var i = 0; i < offer.ItemIds.Length; i++)
+            alert3_itemsContainer?.AddChild<AlertItem>().SetInfo(offer.ItemIds[i], offer.ItemCounts[i]);
 
-        alert3_content?.Text = contentStr;
-        alert3_diamondCount?.Text = $"{diamond_count}";
+        alert3_content?.Text = offer.Content;
+        alert3_diamondCount?.Text = $"{offer.Diamonds}";
         alert3_confirm_btn?.Change2NoneClick();
     }
 
@@ -204,14 +241,14 @@ public sealed class Alert : UILogicBase
     /// <summary>Closes the box and then tells the answer: whoever hears it may ask the next question.</summary>
     private void Answer(CloseEvent.CloseTypes answer)
     {
-        var (close, confirm) = (closeAction, confirmAction);
-        (closeAction, confirmAction, countdown) = (null, null, "");
+        var answered = question;
+        question = null;
+        isAnswering = true;
         CloseFrame();
-        RevertBtnText();
+        isAnswering = false;
 
-        if (close is not null)
-            close(new CloseEvent(answer));
-        else if (answer == CloseEvent.CloseTypes.Yes)
-            confirm?.Invoke();
+        answered?.Tell(answer);
+        if (question is null && covered.TryPop(out var earlier))
+            Present(earlier);
     }
 }

@@ -38,7 +38,9 @@ internal sealed class HeadUIContainer
         (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.Zero);
         rect.AnchoredPosition3D = Vector3.Zero;
 
-        if (detail.DontUpdatePos)
+        if (panel.IsHidden)
+            Show(detail, false);
+        else if (detail.DontUpdatePos)
             RefreshUIPosition(detail);
         if (detail.CheckScale)
             SetScale(detail, GetScale(isFirst: true));
@@ -89,9 +91,13 @@ internal sealed class HeadUIContainer
     /// <summary>Places a widget at once, also one that does not follow its object.</summary>
     public void RefreshUIPosition(HeadUIInfoDetail detail)
     {
-        if (!detail.Visible || panel.IsHidden)
-            return;
+        if (detail.Visible && !panel.IsHidden)
+            Place(detail);
+    }
 
+    /// <summary>Places a widget, and shows it if its place is on the screen.</summary>
+    public void Place(HeadUIInfoDetail detail)
+    {
         if (detail.Target is not { } target || !SceneStaticData.MainCamera)
         {
             // What has no object stands where it was put.

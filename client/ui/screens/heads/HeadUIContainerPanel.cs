@@ -130,6 +130,16 @@ public sealed class HeadUIContainerPanel : UILogicBase
             detail.Container!.RefreshUIPosition(detail);
     }
 
+    /// <summary>Places a widget at once, even during a cut scene, and takes it as wanted from now on.</summary>
+    public void RefreshUIFinal(long actorId, GameUIComponent widget)
+    {
+        if (Find(actorId, widget) is not { } detail)
+            return;
+
+        detail.Container!.Place(detail);
+        detail.Visible = true;
+    }
+
     public void OnStartPlayScenario(int scenarioId) => HideAllHideUI();
 
     public void OnStartPlayEndScenario(int scenarioId) => ShowAllHideUI();

@@ -27,7 +27,9 @@ internal sealed class HeadUIPool(GameUIComponent ui)
         if (!widget.sceneObject)
             return;
 
+        // At once, without its tweens; and then so that it knows that it is not wanted.
         widget.SetVisible(false);
+        widget.Visible = false;
         widget.sceneObject!.Transform.SetParent(ui.sceneObject!.Transform, keepWorld: false);
         if (!pool.Free(widget))
             StageObject.Destroy(widget.sceneObject);

@@ -66,6 +66,7 @@ public class AnimatedImage : Image
             delayStarted = false;
         }
 
+        idx %= Sprites.Length;
         Sprite = Sprites[idx];
     }
 

@@ -13,11 +13,11 @@ public class TweenGroup
 
     public List<UITweener> Tweens { get; } = [];
 
-    /// <summary>Remembers the delays, so that later ones can be added to them.</summary>
+    /// <summary>Remembers the delays, so that later ones can be added to them. The first ones count.</summary>
     public void CacheTweensDelayTime()
     {
         foreach (var tween in Tweens)
-            cacheTweensDelay[tween] = tween.delay;
+            cacheTweensDelay.TryAdd(tween, tween.delay);
     }
 
     /// <summary>Turns all tweens forward again.</summary>

@@ -1,0 +1,74 @@
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>What a message box shows, and who waits for the answer.</summary>
+internal sealed class AlertQuestion(Alert.AlertType type, string content, string screen)
+{
+    private readonly int askedIn = Time.FrameCount;
+    private (AlertCaptions Captions, int Frame)? before;
+
+    public Alert.AlertType Type => type;
+
+    public string Content => content;
+
+    public string Screen => screen;
+
+    public string Icon { get; init; } = "";
+
+    public int Diamonds { get; init; }
+
+    public int[] ItemIds { get; init; } = [];
+
+    public int[] ItemCounts { get; init; } = [];
+
+    /// <summary>Hears every answer.</summary>
+    public Action<CloseEvent>? Close { get; init; }
+
+    /// <summary>Hears a yes, if nobody hears every answer.</summary>
+    public Action? Confirm { get; init; }
+
+    public AlertCaptions Captions { get; set; }
+
+    public string Countdown { get; set; } = "";
+
+    public bool IsAwaited => Close is not null || Confirm is not null;
+
+    /// <summary>Whether the same is asked again by the same caller: one answer serves for both.</summary>
+    public bool Repeats(AlertQuestion other) =>
+        content == other.Content && Close?.Method == other.Close?.Method && Confirm?.Method == other.Confirm?.Method;
+
+    /// <summary>Changes the captions while the question is open.</summary>
+    public void SetCaptions(AlertCaptions captions)
+    {
+        if (Time.FrameCount != askedIn && before?.Frame != Time.FrameCount)
+            before = (Captions, Time.FrameCount);
+        Captions = captions;
+    }
+
+    /// <summary>Captions that were set just before another question is asked are meant for that one: this one gets its own back.</summary>
+    public AlertCaptions? TakeFreshCaptions()
+    {
+        if (before is not var (own, frame) || frame != Time.FrameCount)
+            return null;
+        var fresh = Captions;
+        (Captions, before) = (own, null);
+        return fresh;
+    }
+
+    /// <summary>A caller that fails is logged; the questions behind this one still come back.</summary>
+    public void Tell(CloseEvent.CloseTypes answer)
+    {
+        try
+        {
+            if (Close is not null)
+                Close(new CloseEvent(answer));
+            else if (answer == CloseEvent.CloseTypes.Yes)
+                Confirm?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The answer to \"{content}\" failed: {e}");
+        }
+    }
+}

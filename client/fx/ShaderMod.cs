@@ -140,17 +140,7 @@ public sealed class ShaderMod
 
     private void Blur(RenderTexture source, RenderTexture target)
     {
-        if (blend is null)
-            return;
-
-        var (width, height) = (source.Width / BlurScale, source.Height / BlurScale);
-        var across = RenderTexture.Borrow(width, height);
-        var both = RenderTexture.Borrow(width, height);
-        Rendering.Copy(source, across);
-        Rendering.Copy(across, both, blend, pass: 0);
-        Rendering.Copy(both, across, blend, pass: 1);
-        Rendering.Copy(across, target);
-        RenderTexture.Return(across);
-        RenderTexture.Return(both);
+        if (blend is not null)
+            BlurFilter.Blur(source, target, blend, BlurScale);
     }
 }

@@ -62,12 +62,7 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
         Curtain.Open();
     }
 
-    private static void RaiseFlag(bool raised)
-    {
-        Player.SetRaiseflag(raised);
-        if (raised)
-            Server.Send(new CSRaiseFlag());
-    }
+    private static void RaiseFlag(bool raised) => Player.SetRaiseflag(raised);
 
     private static void ChangeDepot(SCDepotItemChange change)
     {

@@ -9,12 +9,14 @@ public sealed class PolygonCollider : Component
     public Vector2[] Points { get; set; } = [];
 
     /// <summary>Whether a point lies inside; where the outline crosses itself, by the even-odd rule.</summary>
-    public bool Contains(Vector2 point)
+    public bool Contains(Vector2 point) => Contains(Points, point);
+
+    public static bool Contains(ReadOnlySpan<Vector2> points, Vector2 point)
     {
         var inside = false;
-        for (int i = 0, j = Points.Length - 1; i < Points.Length; j = i++)
+        for (int i = 0, j = points.Length - 1; i < points.Length; j = i++)
         {
-            var (a, b) = (Points[i], Points[j]);
+            var (a, b) = (points[i], points[j]);
             if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
                 inside = !inside;
         }

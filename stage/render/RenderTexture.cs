@@ -9,6 +9,9 @@ public sealed class RenderTexture(int width, int height, int depthBits = 0, stri
     /// <summary>Anything above 0 gives it a depth buffer, which models need.</summary>
     public int DepthBits { get; } = depthBits;
 
+    /// <summary>Whether a pixel has 16 bits, four for each channel, instead of 32.</summary>
+    public bool IsCoarse { get; init; }
+
     /// <summary>The graphics card's number of the target; the renderer's business.</summary>
     internal uint GpuTarget, GpuDepth, GpuSmooth, GpuSmoothColor, GpuSmoothDepth;
 

@@ -15,7 +15,7 @@ internal sealed class Screens : ITestScene
 {
     public void Open(GameLoop loop)
     {
-        GalleryContent.Open("screens", "builtin/shader", "ui", "ui_atlas_common01", "ui-commonoper", "ui-animation-cloud", "ui-shengqi", "models", "pictures", "items", "../tests/gallery/screens");
+        GalleryContent.Open("screens", "builtin/shader", "ui", "ui_atlas_common01", "ui-commonoper", "ui-animation-cloud", "models", "pictures", "items", "../tests/gallery/screens");
         GameData.Load();
         var resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
         resources.Source = static name => Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null;
@@ -39,7 +39,6 @@ internal sealed class Screens : ITestScene
 
         UILogicFact.RegUILogic("Farm-Demo", typeof(Farm));
         UILogicFact.RegUILogic("Letter-Demo", typeof(LetterWindow));
-        UILogicFact.RegUILogic("UI-ShengQi", typeof(FlagWindow));
         BrixGame.Functions.UI.ShowUI("UI-HeadUIPanel");
         BrixGame.Functions.UI.ShowUI("Farm-Demo");
         foreach (var (figure, icon) in new[] { ("cow", "expression-cow.png"), ("windmill", "icon-clock.png"), ("farmer-girl", "icon-heart.png") })
@@ -67,7 +66,6 @@ internal sealed class Screens : ITestScene
             Listen("Notice", () => Alert.Show("The depot is full.", null, hideAlert1: true));
             Listen("Offer", () => Alert.ShowExt("Something is still missing. Buy it?", "", 12, [.. missing], [2, 1, 3], null, null));
             Listen("Picture", () => Alert.Show("A friend has sent you a present. Would you like to open it?", null, iconName: "icon-gift.png"));
-            Listen("Flag", () => ShowFrameByPanel("UI-ShengQi", withBg: true));
             Listen("Letter", () => BrixGame.Functions.UI.ShowUI("Letter-Demo", withbg: true));
             Listen("Clouds", CloseClouds);
             Listen("Reward", SendRewards);
@@ -106,11 +104,6 @@ internal sealed class Screens : ITestScene
             text.text = "收获季节到了! Your :coin 450 and :gem:numx:num3 wait in the harbour. <url info=harbour>Go and see what the ship has brought from the islands</url>, or stay and feed the cows.";
             text.HrefClickEvent = _ => CloseFrame();
         }
-    }
-
-    private sealed class FlagWindow : UILogicBase
-    {
-        public override void OnInit() => SetCloseBtnID("CloseMe");
     }
 
     private sealed class Modules : Behaviour

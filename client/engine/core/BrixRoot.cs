@@ -12,7 +12,7 @@ public sealed class BrixRoot : BrixRootCore
 
     public static IBrixCamera BrixCamera => SceneImp.Camera;
 
-    public static IBrixQualityMgr BrixQualityMgr { get; private set; } = null!;
+    public static IBrixQualityMgr BrixQualityMgr { get; internal set; } = null!;
 
     /// <summary>Starts the engine on an object that carries it from now on.</summary>
     /// <param name="onReady">Called once, when it is known what resources there are, with all updates there.</param>

@@ -7,10 +7,12 @@ namespace BrixGame;
 public sealed class AnimationImage : Behaviour
 {
     private readonly Dictionary<string, int> spriteMapping = [];
+    private readonly List<(string Name, StageObject Sprite)> loaded = [];
     private float tpf;
     private float accumulatedTime;
     private int idx;
     private SpriteRenderer? spriteRenderer;
+    private double LastCallTime = -1;
 
     /// <summary>Ticks a second.</summary>
     public int FPS { get; set; } = 25;
@@ -24,6 +26,9 @@ public sealed class AnimationImage : Behaviour
     public Sprite?[] Sprites { get; set; } = [];
 
     public bool ResourceLoadEnd { get; private set; }
+
+    /// <summary>Whether a preview plays, which <see cref="EditorUpdate"/> moves on.</summary>
+    public bool isInEditorRun { get; private set; }
 
     /// <summary>Whether it starts by itself once all sprites are there.</summary>
     public bool LoadEndIsPlay { get; set; }
@@ -77,6 +82,44 @@ public sealed class AnimationImage : Behaviour
             spriteRenderer.Sprite = Sprites[0];
     }
 
+    /// <summary>Makes these sprites the animation, two ticks each, under their own names.</summary>
+    public void ApplySprite(Sprite[]? sprites)
+    {
+        ApplyData();
+        if (sprites is null)
+            return;
+
+        Sprites = [.. sprites];
+        FramDelay = [.. sprites.Select(static _ => 2)];
+        AnimationNames = [.. sprites.Select(static sprite => Path.ChangeExtension(sprite.Name, "png"))];
+    }
+
+    /// <summary>Lets go of the sprites; they are loaded by their names again.</summary>
+    public void ApplyData()
+    {
+        foreach (var (name, sprite) in loaded)
+            BrixGUITools.ReleaseAssetAction?.Invoke(name, sprite);
+        loaded.Clear();
+        spriteMapping.Clear();
+        Sprites = [];
+    }
+
+    /// <summary>Starts a preview with the sprites that are there.</summary>
+    public void EditorRun()
+    {
+        (isInEditorRun, ResourceLoadEnd, tpf) = (true, true, 1f / FPS);
+        IsPlay = true;
+        LastCallTime = Time.UnscaledNow;
+    }
+
+    public void EditorUpdate()
+    {
+        UpdateFun((float)(Time.UnscaledNow - LastCallTime));
+        LastCallTime = Time.UnscaledNow;
+    }
+
+    public void EditorStop() => isInEditorRun = false;
+
     protected override void OnCreate() => spriteRenderer = Get<SpriteRenderer>();
 
     protected override void OnEnable()
@@ -85,16 +128,13 @@ public sealed class AnimationImage : Behaviour
         Reset();
     }
 
-    protected override void OnUpdate() => UpdateFun(Time.Delta);
-
-    protected override void OnDestroy()
+    protected override void OnUpdate()
     {
-        for (var i = 0; i < Sprites.Length; i++)
-        {
-            if (Sprites[i])
-                BrixGUITools.ReleaseAssetAction?.Invoke(AnimationNames[i], Sprites[i]);
-        }
+        if (!isInEditorRun)
+            UpdateFun(Time.Delta);
     }
+
+    protected override void OnDestroy() => ApplyData();
 
     /// <summary>Shows what is due after that many seconds more.</summary>
     internal void UpdateFun(float seconds)
@@ -125,6 +165,8 @@ public sealed class AnimationImage : Behaviour
         }
 
         Sprites[index] = thing as Sprite;
+        if (thing is not null)
+            loaded.Add((name, thing));
         if (spriteMapping.Count == 0)
             EndLoading();
     }

@@ -35,9 +35,15 @@ public partial class GameUIComponent
 
     public GameTile? LMakeGameTile(string path) => LMake_Type<GameTile>(path);
 
+    public GameUIEffect? LMakeGameUIEffect(string path) => LMake_Type<GameUIEffect>(path);
+
     public GameProgressBar? LMakeGameProgressBar(string path) => LMake_Type<GameProgressBar>(path);
 
+    public GameDrawLine? LMakeGameDrawLine(string path) => LMake_Type<GameDrawLine>(path);
+
     public GameScrollView? LMakeGameScrollView(string path) => LMake_Type<GameScrollView>(path);
+
+    public GameActorAvatar? LMakeGameActorAvatar(string path) => LMake_Type<GameActorAvatar>(path);
 
     public GameCountDown? LMakeGameCountDown(string path) => LMake_Type<GameCountDown>(path);
 

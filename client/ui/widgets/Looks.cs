@@ -39,11 +39,13 @@ internal static class Looks
         return material;
     }
 
+    /// <summary>A shader that is loaded, or one that comes with the game.</summary>
+    public static Shader? FindShader(string name) => Shader.Find(name) ?? BuiltIn.Load<Shader>("shader/" + name);
+
     private static Material Of(string shader)
     {
         if (shared.GetValueOrDefault(shader) is { IsDestroyed: false } known)
             return known;
-        var found = Shader.Find(shader) ?? BuiltIn.Load<Shader>("shader/" + shader) ?? Shader.Find("UI/Default")!;
-        return shared[shader] = new Material(found, shader);
+        return shared[shader] = new Material(FindShader(shader) ?? Shader.Find("UI/Default")!, shader);
     }
 }

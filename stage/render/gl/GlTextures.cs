@@ -49,7 +49,7 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
             return texture.GpuSmooth;
         texture.GpuSmooth = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, texture.GpuSmooth);
-        texture.GpuSmoothColor = AddSamples(texture, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+        texture.GpuSmoothColor = AddSamples(texture, Format(texture), FramebufferAttachment.ColorAttachment0);
         texture.GpuSmoothDepth = AddSamples(texture, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
         return texture.GpuSmooth;
     }
@@ -117,7 +117,7 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         BindId(unit, texture.GpuId);
         if (isNew)
             fixed (byte* pixels = texture.Pixels)
-                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                gl.TexImage2D(TextureTarget.Texture2D, 0, Format(texture), (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         else if (texture.Pixels is { } changed && texture.ChangedRows != default)
             UploadRows(texture, changed);
         texture.ChangedRows = default;
@@ -158,5 +158,7 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)texture.Width, (uint)(end - first), PixelFormat.Rgba, PixelType.UnsignedByte, from);
     }
 
-    private static long Size(Texture texture) => (long)texture.Width * texture.Height * 4;
+    private static InternalFormat Format(Texture texture) => texture is RenderTexture { IsCoarse: true } ? InternalFormat.Rgba4 : InternalFormat.Rgba8;
+
+    private static long Size(Texture texture) => (long)texture.Width * texture.Height * (Format(texture) == InternalFormat.Rgba4 ? 2 : 4);
 }

@@ -18,6 +18,9 @@ public abstract class AssetSlot
     /// <summary>Whether there is anything that could show the asset; without it, none is asked for.</summary>
     public Func<bool>? IsWanted { get; init; }
 
+    /// <summary>Whether the target shows something of its own, which a template or the game has put there.</summary>
+    public Func<bool>? IsTaken { get; init; }
+
     /// <summary>Called when the request for the present name was answered, well or not.</summary>
     public Action? Answered { get; init; }
 
@@ -31,8 +34,14 @@ public abstract class AssetSlot
     /// <param name="loads">Whether the new asset is asked for at once.</param>
     public void Rename(string? name, bool loads)
     {
-        if (Name != (name ?? ""))
+        if (Name.Length > 0 && Name != (name ?? ""))
+        {
             Release();
+            // What stood for the old name must not keep the new one from being loaded.
+            if (IsTaken?.Invoke() == true)
+                Show(null);
+        }
+
         Name = name ?? "";
         if (loads)
             Load();
@@ -48,11 +57,18 @@ public abstract class AssetSlot
         ask(Name, arrive, LoadPriority.Prior);
     }
 
+    /// <summary>Asks for the asset if the target has nothing to show.</summary>
+    public void Check()
+    {
+        if (IsTaken?.Invoke() != true)
+            Load();
+    }
+
     /// <summary>Asks once more for what has not come: a change of scenes drops requests.</summary>
     public void Reload()
     {
         asked = "";
-        Load();
+        Check();
     }
 
     /// <summary>Takes the answer to a request, which others may have made as well.</summary>

@@ -16,10 +16,10 @@ public class LazyImageLoader : Behaviour, ILazyLoader
 
     public LazyImageLoader()
     {
-        sprite = new AssetSlot<Sprite>(Show) { IsWanted = () => Image || SpriteRenderer };
+        sprite = new AssetSlot<Sprite>(Show) { IsWanted = () => Image || SpriteRenderer, IsTaken = () => LazyLoaders.IsReal(Image ? Image!.Sprite : SpriteRenderer?.Sprite) };
         rawImage = new AssetSlot<Texture>(texture => RawImage?.Source = texture ?? LazyLoaders.EmptySprite.Texture) { IsWanted = () => RawImage };
         imageFont = new AssetSlot<SceneObject>(template => AdvancedText?.ImageFont = template?.Get<ImageFont>()) { IsWanted = () => AdvancedText };
-        font = new AssetSlot<Font>(font => Text?.Font = font) { IsWanted = () => Text };
+        font = new AssetSlot<Font>(font => Text?.Font = font) { IsWanted = () => Text, IsTaken = () => Text?.Font };
         pressed = new AssetSlot<Sprite>(sprite => Button?.PressedSprite = sprite) { IsWanted = () => Button };
         slots = [sprite, rawImage, imageFont, font, pressed];
     }
@@ -81,8 +81,8 @@ public class LazyImageLoader : Behaviour, ILazyLoader
     protected override void OnEnable()
     {
         foreach (var slot in slots)
-            slot.Load();
-        LoadFrames(static frame => frame.Load());
+            slot.Check();
+        LoadFrames(static frame => frame.Check());
         LazyLoaders.Add(this);
     }
 
@@ -126,7 +126,11 @@ public class LazyImageLoader : Behaviour, ILazyLoader
             SetFrames(AnimatedImage!, names);
         isAskingForFrames = true;
         foreach (var frame in frames)
+        {
+            UIAtlasManager.GetInstance().PreLoadAlphaTexture(frame.Name);
             load(frame);
+        }
+
         isAskingForFrames = false;
         OnFrameAnswered();
     }
@@ -135,13 +139,22 @@ public class LazyImageLoader : Behaviour, ILazyLoader
     {
         foreach (var frame in frames)
             frame.Close();
-        animation.Sprites = [.. Enumerable.Repeat(LazyLoaders.EmptySprite, names.Length)];
+        // Pictures that the template has put into their places stay.
+        var given = frames.Length == 0 && animation.Sprites.Length == names.Length ? animation.Sprites : new Sprite[names.Length];
+        animation.Sprites = [.. given.Select(static sprite => sprite ?? LazyLoaders.EmptySprite)];
         animation.ResourceLoadEnd = false;
         animation.animationNames = names;
-        frames = [.. names.Select((_, i) => new AssetSlot<Sprite>(sprite => animation.Sprites[i] = sprite ?? LazyLoaders.EmptySprite) { Answered = OnFrameAnswered })];
+        frames = [.. names.Select((_, i) => MakeFrame(animation, i))];
         for (var i = 0; i < names.Length; i++)
             frames[i].Rename(names[i], loads: false);
     }
+
+    private AssetSlot<Sprite> MakeFrame(AnimatedImage animation, int index) =>
+        new(sprite => animation.Sprites[index] = sprite ?? LazyLoaders.EmptySprite)
+        {
+            IsTaken = () => LazyLoaders.IsReal(animation.Sprites[index]),
+            Answered = OnFrameAnswered,
+        };
 
     /// <summary>Starts the animation as soon as all its pictures are there.</summary>
     private void OnFrameAnswered()

@@ -7,7 +7,7 @@ public class LazyLoadImage : Image, ILazyLoader
 {
     private readonly AssetSlot<Sprite> slot;
 
-    public LazyLoadImage() => slot = new AssetSlot<Sprite>(Show) { Answered = () => OnLoaded?.Invoke(SpriteName) };
+    public LazyLoadImage() => slot = new AssetSlot<Sprite>(Show) { IsTaken = () => LazyLoaders.IsReal(Sprite), Answered = () => OnLoaded?.Invoke(SpriteName) };
 
     /// <summary>The sprite's name. A hidden image loads it when it is shown, or with <see cref="LoadSprite"/>.</summary>
     public string SpriteName { get => slot.Name; set => slot.Rename(value, IsActive); }
@@ -25,7 +25,7 @@ public class LazyLoadImage : Image, ILazyLoader
     protected override void OnEnable()
     {
         base.OnEnable();
-        slot.Load();
+        slot.Check();
         LazyLoaders.Add(this);
     }
 

@@ -7,7 +7,7 @@ public class LazyLoadText : Text, ILazyLoader
 {
     private readonly AssetSlot<Font> slot;
 
-    public LazyLoadText() => slot = new AssetSlot<Font>(font => Font = font);
+    public LazyLoadText() => slot = new AssetSlot<Font>(font => Font = font) { IsTaken = () => Font };
 
     /// <summary>What every text said before it was translated.</summary>
     public static Dictionary<LazyLoadText, string> AllLazyLoadTextLoader { get; set; } = [];
@@ -23,7 +23,7 @@ public class LazyLoadText : Text, ILazyLoader
     {
         base.OnEnable();
         Translate();
-        slot.Load();
+        slot.Check();
         LazyLoaders.Add(this);
     }
 

@@ -12,6 +12,9 @@ public static class LazyLoaders
         ? field
         : field = BuiltIn.Load<Sprite>("EmptySprite") ?? new Sprite(new Texture(1, 1, new byte[4], "EmptySprite"), "EmptySprite");
 
+    /// <summary>Whether the sprite is a picture, and not the placeholder or what is left of one.</summary>
+    public static bool IsReal(Sprite? sprite) => sprite is { IsDestroyed: false, Texture.IsDestroyed: false } && sprite != EmptySprite;
+
     public static void Add(ILazyLoader loader)
     {
         if (visible.Count == 0)

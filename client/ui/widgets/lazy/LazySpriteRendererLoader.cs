@@ -7,7 +7,7 @@ public class LazySpriteRendererLoader : Behaviour, ILazyLoader
 {
     private readonly AssetSlot<Sprite> slot;
 
-    public LazySpriteRendererLoader() => slot = new AssetSlot<Sprite>(Show) { IsWanted = () => SpriteRenderer };
+    public LazySpriteRendererLoader() => slot = new AssetSlot<Sprite>(Show) { IsWanted = () => SpriteRenderer, IsTaken = () => LazyLoaders.IsReal(SpriteRenderer?.Sprite) };
 
     public string SpriteName { get => slot.Name; set => slot.Rename(value, IsActive); }
 
@@ -22,7 +22,7 @@ public class LazySpriteRendererLoader : Behaviour, ILazyLoader
 
     protected override void OnEnable()
     {
-        slot.Load();
+        slot.Check();
         LazyLoaders.Add(this);
     }
 

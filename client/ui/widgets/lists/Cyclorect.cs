@@ -7,7 +7,7 @@ namespace BrixGame;
 /// A scroll rect for long lists and grids. Its content holds only the cells in view and a margin: rows are added at the end
 /// that comes into view and given back at the other, and the content is shifted so that nothing seems to move.
 /// </summary>
-/// <remarks>The content has a layout group, fits its own size, and has the cell "Template" as its first child.</remarks>
+/// <remarks>The content has a layout group, fits its own size, and has the cell "Template" as its first child. A vertical scrollbar runs from top to bottom.</remarks>
 public abstract partial class Cyclorect : ScrollRect
 {
     /// <summary>Makes the widget of a new cell.</summary>

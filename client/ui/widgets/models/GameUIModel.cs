@@ -113,9 +113,6 @@ public class GameUIModel : GameUIComponent
 
     private Transform? Place => actor ? actor!.Transform : null;
 
-    // The cells of recycling lists belong to no screen.
-    private int CanvasOrder => (LogicHandler?.Canvas ?? sceneObject!.GetInParents<Canvas>(includeInactive: true))?.DrawnOrder ?? 0;
-
     /// <summary>Asks for the model; it takes the place of one that is there.</summary>
     public void Load()
     {
@@ -125,7 +122,7 @@ public class GameUIModel : GameUIComponent
         BrixRootCore.ResMgr.GetAsset(TemplateName, (name, asset) => Receive(request, name, asset), LoadPriority.MostPrior);
     }
 
-    public void RegainSortingOrder() => NewSortingOrder = CanvasOrder;
+    public void RegainSortingOrder() => NewSortingOrder = ScreenLayer.OrderOf(this);
 
     public void PlayAni(string name, WrapMode mode, bool crossFade) => PlayAni(name, "", mode, mode, crossFade);
 
@@ -222,7 +219,7 @@ public class GameUIModel : GameUIComponent
         }
 
         RegainSortingOrder();
-        MaxSortingOrder = CanvasOrder + dictCombineMeshTexture.Values.Concat(dictRendererQueue.Values).Append(0).Max();
+        MaxSortingOrder = ScreenLayer.OrderOf(this) + dictCombineMeshTexture.Values.Concat(dictRendererQueue.Values).Append(0).Max();
     }
 
     private void ShowModel(bool show)

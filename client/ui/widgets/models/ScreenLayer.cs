@@ -13,4 +13,8 @@ internal static class ScreenLayer
             || widget.sceneObject!.GetInParents<Canvas>(includeInactive: true)?.SceneObject.Layer == Window.UI_HideLayer;
         return isHidden ? Window.UI_HideLayer : Layers.UI;
     }
+
+    /// <summary>The sorting order of the widget's screen.</summary>
+    public static int OrderOf(GameUIComponent widget) =>
+        (widget.LogicHandler?.Canvas ?? widget.sceneObject!.GetInParents<Canvas>(includeInactive: true))?.DrawnOrder ?? 0;
 }

@@ -66,6 +66,7 @@ public class AdvancedText : Text, IClickHandler
     }
 
     /// <summary>Takes the meaning out of tags that a player has typed: they are shown as they were written.</summary>
+    [ForScripts]
     public static string Escape(string typed) => typed.Replace("<", "<\u200b", StringComparison.Ordinal).Replace("[", "[\u200b", StringComparison.Ordinal);
 
     public override void MarkVerticesDirty()
@@ -120,7 +121,7 @@ public class AdvancedText : Text, IClickHandler
 
         isLineUpdate = false;
         GenerateText();
-        TakesTouches = m_hrefText.getHrefList.Count > 0;
+        TakesTouches = m_hrefText.getHrefList.Count > 0 && !GuideUtil.Blocks(this);
         SetLink();
         DrawUnderlines();
     }

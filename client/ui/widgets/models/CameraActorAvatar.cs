@@ -1,0 +1,104 @@
+using System.Numerics;
+using BrixEngine;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Shows an actor as a flat picture. It stands before a camera far above the game, which all such widgets share.</summary>
+public class CameraActorAvatar : ActorAvatar
+{
+    private const int PictureSize = 512;
+    private const float EyeHeight = 0.7f;
+
+    // The widgets whose actors are seen; without any, the camera rests.
+    private static readonly HashSet<CameraActorAvatar> shown = [];
+
+    private static SceneObject? cobj;
+    private static Camera? newCr;
+
+    private RawImage? picture;
+    private Material? material;
+
+    public override void PlayAnimation(string name) => PlayOrStore(name, canPlay: true);
+
+    public override void OnShow(object? param)
+    {
+        base.OnShow(param);
+        ShowActor(true);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        ShowActor(false);
+    }
+
+    public override void DisposeActor()
+    {
+        ShowActor(false);
+        base.DisposeActor();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (picture)
+            picture!.Material = null;
+        StageObject.Destroy(material);
+        material = null;
+    }
+
+    /// <summary>Puts the loaded actor before the camera, which is made for the first one, and its picture on the widget.</summary>
+    public void CreateCamera()
+    {
+        if (!cobj)
+            MakeCamera();
+        actor!.Parent = newCr!.Transform;
+
+        material ??= BuiltIn.Load<Material>("shader/game/UI/UI-RoleShader") is { } pattern ? new Material(pattern) : null;
+        picture = sceneObject!.GetOrAdd<RawImage>();
+        (picture.Material, picture.Source) = (material, newCr.Target);
+        if (Looks.FindShader("Brix/UI Role") is { } shader)
+            UseShader(shader);
+    }
+
+    protected override void PutInPlace(IBrixActorEntity loaded)
+    {
+        CreateCamera();
+        ShowActor(Visible && ScreenLayer.Of(this) == Layers.UI);
+        loaded.LocalPosition = new Vector3(0, -1.03f, 10);
+    }
+
+    protected override void ApplyStored()
+    {
+        SetLocalRotation(0, 180, 0);
+        base.ApplyStored();
+    }
+
+    private void MakeCamera()
+    {
+        cobj = new SceneObject(TemplateName + "_Rendering");
+        cobj.KeepAcrossScenes();
+        newCr = new SceneObject("Ramder Camera", cobj).Add<Camera>();
+        (newCr.IsOrthographic, newCr.OrthographicSize, newCr.Far) = (true, 1.2f, 20);
+        (newCr.Clear, newCr.Background) = (CameraClear.Color, new Color(0, 0, 0, 0));
+        newCr.Target = new RenderTexture(PictureSize, PictureSize, depthBits: 1, "avatars");
+        newCr.Transform.Position = new Vector3(0, EyeHeight, 2);
+        newCr.Transform.LookAt(new Vector3(0, EyeHeight, 0));
+        cobj.Transform.Position = new Vector3(0, 10000, 0);
+    }
+
+    private void ShowActor(bool show)
+    {
+        actor?.Visible = show;
+        // Otherwise it would show whom another widget has put before the camera.
+        if (picture)
+            picture!.Enabled = show && Loaded is not null;
+        if (show && Loaded is not null)
+            shown.Add(this);
+        else
+            shown.Remove(this);
+        if (newCr)
+            newCr!.Enabled = shown.Count > 0;
+    }
+}

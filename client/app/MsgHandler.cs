@@ -1,3 +1,5 @@
+using BrixGame.ScriptHost;
+using BrixGame;
 using Google.Protobuf;
 
 namespace Utils;
@@ -6,6 +8,7 @@ namespace Utils;
 /// Who wants to hear of which message from the server. Scripts have message classes of their own, so they stand in a
 /// table of their own.
 /// </summary>
+[ForScripts]
 public static class MsgHandler
 {
     private static readonly Dictionary<int, Action<object>?> _dict = [];
@@ -68,7 +71,7 @@ public static class MsgHandler
             }
             catch (Exception e)
             {
-                D.error("a handler of message {0} failed, {1}.{2}: {3}", id, handler.Method.DeclaringType?.Name, handler.Method.Name, e);
+                D.error("a handler of message {0} failed, {1}: {2}", id, ScriptNames.OfHandler(handler), e);
             }
         }
     }

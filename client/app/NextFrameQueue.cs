@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using BrixGame.ScriptHost;
 using Utils;
 
 namespace BrixGame;
@@ -31,7 +32,7 @@ public static class NextFrameQueue
             }
             catch (Exception e)
             {
-                D.error("A next-frame handler failed, {0}.{1}: {2}", handler.Method.DeclaringType?.Name, handler.Method.Name, e);
+                D.error("A next-frame handler failed, {0}: {1}", ScriptNames.OfHandler(handler), e);
             }
         }
     }

@@ -17,6 +17,7 @@ public static class Frame
     /// <summary>Writes a message into a buffer of <see cref="MaxSize"/> bytes; returns the frame's size.</summary>
     /// <exception cref="NotSupportedException">The message lacks a required field.</exception>
     /// <exception cref="InvalidOperationException">The message is too large for a frame.</exception>
+    [ForScripts]
     public static int Write(byte[] buffer, IMessageBase message)
     {
         uint size = message.BytesSize();

@@ -16,6 +16,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
     private bool bConnect;
 
     /// <summary>True while the player's own wish closes the connection; listeners of the closing are told.</summary>
+    [ForScripts]
     public bool IsUserTrigger;
 
     public NetworkClient() : this(ArqUtils.TickSinceStartup32)
@@ -38,6 +39,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
     internal ArqDgramSocket Socket => mDgramSocket;
 
     /// <summary>Writes the low 16 bits of a number, as frames have them.</summary>
+    [ForScripts]
     public static void SetBufferInt(byte[] buf, int value, int offset)
     {
         buf[offset] = (byte)value;
@@ -96,6 +98,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
             MsgHandler.CallScript(package.Id, package.Message);
     }
 
+    [ForScripts]
     public void Close()
     {
         bInited = false;

@@ -84,14 +84,30 @@ public sealed class ContentBuilder
         var plan = new BundlePlan("scripts");
         if (options.ScriptAssembly is null)
             return plan;
+        var assembly = File.ReadAllBytes(options.ScriptAssembly);
+        if (!KeepsRules(assembly))
+            return plan;
+
         using var key = SigningKey.Open(options.SigningKey);
-        var bytes = SignedAssembly.Seal(File.ReadAllBytes(options.ScriptAssembly), key);
+        var bytes = SignedAssembly.Seal(assembly, key);
         index.Add(plan.Name, "Farm.dll.bytes", typeof(TextAsset), "scripts");
         plan.Parts.Add(new BundlePart("Farm.dll.bytes", Hashing.Of(bytes), () => bytes));
 
         Directory.CreateDirectory(Path.Combine(Packaged, "config"));
         File.WriteAllText(Path.Combine(Packaged, "config", "scripts.key"), SigningKey.PublicPart(key));
         return plan;
+    }
+
+    /// <summary>Scripts that the game would refuse are not signed.</summary>
+    private bool KeepsRules(byte[] assembly)
+    {
+        using var domain = new ScriptDomain();
+        domain.LoadAssembly(assembly);
+        Main.InitScriptRuntime(domain);
+        var breaches = domain.Check();
+        foreach (var breach in breaches)
+            problems.Add($"scripts: {breach}");
+        return breaches.Count == 0;
     }
 
     private void WriteAll(IReadOnlyList<BundlePlan> plans, AssetIndex index, List<SourceFile> loose)

@@ -97,15 +97,14 @@ public sealed class ContentBuilderTests : StageFixture
     [Fact]
     public void Scripts_run_only_as_they_were_signed()
     {
-        var assembly = Path.Combine(folder, "Farm.dll");
-        File.WriteAllBytes(assembly, [1, 2, 3]);
+        var assembly = Path.Combine(AppContext.BaseDirectory, "Farm.dll");
         var result = Build(assembly);
         var server = Path.Combine(output, "server", ContentBuilder.ClientVersion, $"{result.Version}");
         Loading.Wait(Bundle.Open(Directory.GetFiles(server, "scripts-*.bundle").Single()));
         var bytes = ((TextAsset)Loading.Wait(Assets.Load("Farm.dll.bytes"))!).Bytes;
         var key = File.ReadAllText(Path.Combine(output, "packaged/config/scripts.key"));
 
-        Assert.Equal([1, 2, 3], SignedAssembly.Open(bytes, key));
+        Assert.Equal(File.ReadAllBytes(assembly), SignedAssembly.Open(bytes, key));
         bytes[0]++;
         Assert.Throws<CryptographicException>(() => SignedAssembly.Open(bytes, key));
         Assert.Throws<CryptographicException>(() => SignedAssembly.Open([1, 2], key));

@@ -190,11 +190,10 @@ public sealed class ScreenTests : ScreenFixture
     }
 
     [Fact]
-    public void Scripts_take_over_screens_and_marked_fields_get_their_widgets()
+    public void Marked_fields_get_their_widgets()
     {
         Resources.Add("UI-Marked", Template.Parse("""{ "rect": "fill", "children": [{ "name": "Top", "rect": "fill", "children": [{ "name": "Sell", "rect": "fill", "Button": true }] }] }""", "UI-Marked"));
-        UILogicFact.RegUILogic("UI-Marked", typeof(Diary));
-        UILogicFact.InitializeScriptRuntime([typeof(Marked)]);
+        UILogicFact.RegUILogic("UI-Marked", typeof(Marked));
 
         var screen = Assert.IsType<Marked>(Screens.ShowFrame("UI-Marked"));
         Assert.Null(screen.Missing);

@@ -1,3 +1,5 @@
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>
@@ -5,6 +7,7 @@ namespace Utils;
 /// It is a value: a copy keeps calling the handlers that it had, and <c>+</c> and <c>-</c> give a new holder.
 /// </summary>
 /// <remarks>A handler stands in the list once: adding it again moves it to the end. What a handler throws reaches the raiser.</remarks>
+[ForScripts]
 public struct SafeAction
 {
     private Action? act;
@@ -27,6 +30,7 @@ public struct SafeAction
 }
 
 /// <summary>A <see cref="SafeAction"/> whose handlers take one argument.</summary>
+[ForScripts]
 public struct SafeAction<T>
 {
     private Action<T>? act;
@@ -49,6 +53,7 @@ public struct SafeAction<T>
 }
 
 /// <summary>A <see cref="SafeAction"/> whose handlers take two arguments.</summary>
+[ForScripts]
 public struct SafeAction<T, T2>
 {
     private Action<T, T2>? act;
@@ -71,6 +76,7 @@ public struct SafeAction<T, T2>
 }
 
 /// <summary>A <see cref="SafeAction"/> whose handlers take three arguments.</summary>
+[ForScripts]
 public struct SafeAction<T, T2, T3>
 {
     private Action<T, T2, T3>? act;
@@ -93,6 +99,7 @@ public struct SafeAction<T, T2, T3>
 }
 
 /// <summary>A <see cref="SafeAction"/> whose handlers take four arguments.</summary>
+[ForScripts]
 public struct SafeAction<T, T2, T3, T4>
 {
     private Action<T, T2, T3, T4>? act;
@@ -115,6 +122,7 @@ public struct SafeAction<T, T2, T3, T4>
 }
 
 /// <summary>A <see cref="SafeAction"/> whose handlers take five arguments.</summary>
+[ForScripts]
 public struct SafeAction<T, T2, T3, T4, T5>
 {
     private Action<T, T2, T3, T4, T5>? act;
@@ -137,6 +145,7 @@ public struct SafeAction<T, T2, T3, T4, T5>
 }
 
 /// <summary>A <see cref="SafeAction"/> whose handlers take six arguments.</summary>
+[ForScripts]
 public struct SafeAction<T, T2, T3, T4, T5, T6>
 {
     private Action<T, T2, T3, T4, T5, T6>? act;

@@ -1,9 +1,12 @@
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>
 /// A value that another part of the game serves. With no provider the answer is the type's default; with several, all are called and the last one answers.
 /// </summary>
 /// <remarks>The last type argument is the result. For the rest it behaves as <see cref="SafeAction"/> does.</remarks>
+[ForScripts]
 public struct SafeFunc<T>
 {
     private Func<T>? act;
@@ -26,6 +29,7 @@ public struct SafeFunc<T>
 }
 
 /// <summary>A <see cref="SafeFunc{T}"/> whose providers take one argument.</summary>
+[ForScripts]
 public struct SafeFunc<T, T2>
 {
     private Func<T, T2>? act;
@@ -48,6 +52,7 @@ public struct SafeFunc<T, T2>
 }
 
 /// <summary>A <see cref="SafeFunc{T}"/> whose providers take two arguments.</summary>
+[ForScripts]
 public struct SafeFunc<T, T2, T3>
 {
     private Func<T, T2, T3>? act;
@@ -70,6 +75,7 @@ public struct SafeFunc<T, T2, T3>
 }
 
 /// <summary>A <see cref="SafeFunc{T}"/> whose providers take three arguments.</summary>
+[ForScripts]
 public struct SafeFunc<T, T2, T3, T4>
 {
     private Func<T, T2, T3, T4>? act;
@@ -92,6 +98,7 @@ public struct SafeFunc<T, T2, T3, T4>
 }
 
 /// <summary>A <see cref="SafeFunc{T}"/> whose providers take four arguments.</summary>
+[ForScripts]
 public struct SafeFunc<T, T2, T3, T4, T5>
 {
     private Func<T, T2, T3, T4, T5>? act;

@@ -6,6 +6,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>The words that the player reads, by key, in the language of this run.</summary>
+[ForScripts]
 public partial class LocaleMod : BrixModule
 {
     /// <summary>The texts by key. Scripts may put another table here.</summary>

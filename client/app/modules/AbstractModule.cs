@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>A module that does nothing yet. It starts enabled.</summary>
+[ForScripts]
 public abstract class AbstractModule : IModule
 {
     private bool _enable = true;

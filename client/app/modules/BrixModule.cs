@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>The base of the game's modules: whether it is ticked follows the <see cref="GameState"/>.</summary>
+[ForScripts]
 public abstract class BrixModule : AbstractModule
 {
     protected bool _stateChange;

@@ -1,7 +1,11 @@
+using BrixGame.ScriptHost;
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>The game's modules: ticked in the order in which they were added, for the life of the application.</summary>
 /// <remarks>A module that fails is logged, and the others still get their turn.</remarks>
+[ForScripts]
 public sealed class ModuleMgr : AbstractModule
 {
     private static ModuleMgr? inst;
@@ -90,5 +94,5 @@ public sealed class ModuleMgr : AbstractModule
     }
 
     private static void Report(IModule mod, string pass, Exception e) =>
-        D.error("Module {0} failed to {1}: {2}", mod.GetType().Name, pass, e);
+        D.error("Module {0} failed to {1}: {2}", ScriptNames.OfClass(mod), pass, e);
 }

@@ -6,6 +6,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>The game's sounds and its music: starts only what the player wants to hear.</summary>
+[ForScripts]
 public static class GameSoundMod
 {
     private const string MainTheme = "MainTheme.mp3";
@@ -17,7 +18,6 @@ public static class GameSoundMod
     private static string lastPlayMusic = "";
 
     /// <summary>Plays a sound from an object's place and for its life; none when such sounds are off.</summary>
-    [ForScripts]
     public static AudioSource? AddSound(string name, SceneObject owner, bool loop = false, bool removeAtEnd = true, AudioType type = AudioType.AUDIO_TYPE_EFFECT, bool notFade = false)
     {
         var isOn = type switch
@@ -39,7 +39,6 @@ public static class GameSoundMod
     public static void RemoveSound(AudioSource? source) => BrixRootCore.BrixAudioMgr.RemoveSound(source, needFade: true);
 
     /// <summary>Plays the music from its beginning. As long as music is off, asking for the same piece again changes nothing.</summary>
-    [ForScripts]
     public static void PlayBGM(string musicName = MainTheme)
     {
         if (EngineDelegateCore.MaxBGMVolume >= MinMaxBGMVolume || musicName != lastPlayMusic)
@@ -49,7 +48,6 @@ public static class GameSoundMod
         lastPlayMusic = musicName;
     }
 
-    [ForScripts]
     public static void StopBGM() => BrixRoot.Scene.RemoveBackgroundMusic();
 
     /// <summary>Lets the player hear at once what the volume sliders do.</summary>

@@ -5,6 +5,8 @@ namespace BrixGame;
 /// <summary>Where a run of the game keeps its data and finds its servers.</summary>
 public sealed class LaunchOptions
 {
+    private const int UsualScriptDebugPort = 56000;
+
     /// <summary>Those of this run.</summary>
     public static LaunchOptions Current { get; internal set; } = new();
 
@@ -23,14 +25,19 @@ public sealed class LaunchOptions
     /// <summary>The file that always shows what the window shows; none if empty. For a screen that nobody sees.</summary>
     public string Picture { get; init; } = "";
 
-    /// <summary>Reads <c>--data DIR --packaged DIR --servers ADDRESS --game-port N --picture FILE</c>.</summary>
+    /// <summary>Whether the scripts' debug service listens, for callers on this machine.</summary>
+    public bool ScriptDebugServiceEnabled { get; init; }
+
+    public int ScriptDebugServicePort { get; init; } = UsualScriptDebugPort;
+
+    /// <summary>Reads <c>--data DIR --packaged DIR --servers ADDRESS --game-port N --picture FILE --script-debug on --script-debug-port N</c>.</summary>
     /// <exception cref="ArgumentException">Something else stands there.</exception>
     public static LaunchOptions Parse(string[] args)
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i += 2)
         {
-            if (args[i] is not ("--data" or "--packaged" or "--servers" or "--game-port" or "--picture") || i + 1 == args.Length)
+            if (args[i] is not ("--data" or "--packaged" or "--servers" or "--game-port" or "--picture" or "--script-debug" or "--script-debug-port") || i + 1 == args.Length)
                 throw new ArgumentException($"{args[i]} is not understood");
             given[args[i]] = args[i + 1];
         }
@@ -41,6 +48,8 @@ public sealed class LaunchOptions
             Servers = new Uri(given.GetValueOrDefault("--servers", "http://127.0.0.1/")),
             GamePort = int.Parse(given.GetValueOrDefault("--game-port", "0"), System.Globalization.CultureInfo.InvariantCulture),
             Picture = given.GetValueOrDefault("--picture", ""),
+            ScriptDebugServiceEnabled = given.GetValueOrDefault("--script-debug") == "on",
+            ScriptDebugServicePort = int.Parse(given.GetValueOrDefault("--script-debug-port", $"{UsualScriptDebugPort}"), System.Globalization.CultureInfo.InvariantCulture),
         };
     }
 }

@@ -147,11 +147,35 @@ public sealed partial class Main
         }
         catch (Exception e) when (e is CryptographicException or IOException or BadImageFormatException or FormatException)
         {
-            D.warn("The scripts cannot run: {0}", e.Message);
-            TellEnd("ScriptsRefused", "The game's files are damaged. Please start the game again.");
+            RefuseScripts(e);
             return;
         }
         OnEngineReadySub();
+    }
+
+    /// <summary>Makes the scripts ready to run, and answers whether they are. If not, the player has been told.</summary>
+    private static bool SetUpScriptHost(ScriptDomain domain)
+    {
+        try
+        {
+            InitScriptRuntime(domain);
+            domain.RegisterBindings();
+            UILogicFact.InitializeScriptRuntime(domain);
+            MsgHandler.FindScriptMethod = domain.Find;
+            return true;
+        }
+        catch (Exception e)
+        {
+            // Whatever it is: without a word the loading screen would stay for good.
+            RefuseScripts(e);
+            return false;
+        }
+    }
+
+    private static void RefuseScripts(Exception reason)
+    {
+        D.warn("The scripts cannot run: {0}", reason.Message);
+        TellEnd("ScriptsRefused", "The game's files are damaged. Please start the game again.");
     }
 
     private void OnEngineReadySub()
@@ -163,12 +187,13 @@ public sealed partial class Main
         resources.SetPreferedCacheSize(CacheSize(Device.MemorySize));
         resources.ScenePoolCount = 0;
 
-        MsgHandler.FindScriptMethod = AppDomain!.Find;
-        UILogicFact.InitializeScriptRuntime(AppDomain.Types);
+        if (!SetUpScriptHost(AppDomain!))
+            return;
+
         _modMgr = ModuleMgr.Inst;
         try
         {
-            AppDomain.Find("BrixGame.FarmGame", "Initialize", 1)([_modMgr]);
+            AppDomain!.Find("BrixGame.FarmGame", "Initialize", 1)([_modMgr]);
         }
         catch (Exception e)
         {

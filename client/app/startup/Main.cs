@@ -32,6 +32,7 @@ public sealed partial class Main : Behaviour
     /// <summary>Ends the game in this frame; set by whoever runs it.</summary>
     internal static Action? QuitHandler { get; set; }
 
+    [NativeOnly]
     public ScriptDomain? AppDomain { get; private set; }
 
     /// <summary>Frames of the last whole second.</summary>
@@ -94,6 +95,7 @@ public sealed partial class Main : Behaviour
         Screen.MinimizedChanged -= OnPause;
         Screen.FocusChanged -= OnFocus;
         _modMgr?.Dispose();
+        AppDomain?.Dispose();
         AppDomain = null;
     }
 

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>The time stamps of the frame, and the server's clock as the client carries it on.</summary>
+[ForScripts]
 public static class TimeUtil
 {
     private static long mServerTimeStamp;

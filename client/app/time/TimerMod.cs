@@ -6,6 +6,7 @@ namespace BrixGame;
 /// Calls back after a time, once or again and again. What falls due runs at the start of the next frame. There is at
 /// most one timer for a handler.
 /// </summary>
+[ForScripts]
 public class TimerMod : BrixModule
 {
     public static TimerMod Instance { get; } = new();

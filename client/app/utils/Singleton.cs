@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>Gives a class one shared instance, made on first use.</summary>
+[ForScripts]
 public abstract class Singleton<T>
     where T : Singleton<T>, new()
 {

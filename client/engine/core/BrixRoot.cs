@@ -1,9 +1,11 @@
 using BrixEngine.Implement;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>The engine's root, by which the game reaches all of its services: those of the core, the scene, its camera and the quality levels.</summary>
+[ForScripts]
 public sealed class BrixRoot : BrixRootCore
 {
     public static IBrixGameScene Scene => SceneImp;

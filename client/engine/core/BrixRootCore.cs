@@ -1,10 +1,12 @@
 using BrixEngine.Implement;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>The root of the engine's services that need no scene: resources, clock, sounds and logs. It ticks them once a frame.</summary>
 [FrameOrder(-90)]
+[ForScripts]
 public class BrixRootCore : Behaviour
 {
     private static BrixRootCore? _mSystem;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>The sickle on its tray.</summary>
+[ForScripts]
 public class CropReward : DragItem
 {
     private const string SwingSound = "scene_sound_harvest _01.wav";

@@ -7,6 +7,7 @@ namespace BrixGame;
 /// A thing on the farm that is shown by an object of its own. Place, size and direction may be set before that object
 /// has loaded; it takes them over when it comes.
 /// </summary>
+[ForScripts]
 public class GameBaseEntity
 {
     private readonly List<Component> mAddedScripts = [];

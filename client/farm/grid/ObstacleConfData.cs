@@ -3,6 +3,7 @@ using BrixGame;
 namespace Plotmere;
 
 /// <summary>A kind of obstacle.</summary>
+[ForScripts]
 public struct ObstacleConfData
 {
     /// <summary>The size in cells, as that of a building.</summary>

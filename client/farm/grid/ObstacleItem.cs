@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Plotmere;
 
 /// <summary>A tree that stands on the farm, or a piece of land that is still closed.</summary>
+[ForScripts]
 public struct ObstacleItem
 {
     /// <summary>Tells it from all others; the game server knows it by this number, too.</summary>

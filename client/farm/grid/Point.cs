@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Plotmere;
 
 /// <summary>A cell of the farm.</summary>
+[ForScripts]
 public struct Point(int x, int y)
 {
     public int X = x;

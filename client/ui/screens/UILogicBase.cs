@@ -1,3 +1,4 @@
+using BrixGame.ScriptHost;
 using Stage;
 using Utils;
 
@@ -46,7 +47,7 @@ public class UILogicBase
 
     public RectTransform? Transform { get; private set; }
 
-    public SceneObject RootSceneObject => root ?? throw new InvalidOperationException($"{GetType().Name} has no screen yet");
+    public SceneObject RootSceneObject => root ?? throw new InvalidOperationException($"{ScriptNames.OfClass(this)} has no screen yet");
 
     /// <summary>Takes over the loaded template.</summary>
     public void Init(SceneObject root)
@@ -213,7 +214,7 @@ public class UILogicBase
         }
         catch (Exception e)
         {
-            D.error("{0} ({1}): {2}", (listener as GameUIComponent)?.sceneObject?.Path ?? (listener as UILogicBase)?.Frame?.ResName, listener.GetType().Name, e);
+            D.error("{0} ({1}): {2}", (listener as GameUIComponent)?.sceneObject?.Path ?? (listener as UILogicBase)?.Frame?.ResName, ScriptNames.OfClass(listener), e);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using BrixGame.ScriptHost;
 using Stage;
 
 namespace BrixGame;
@@ -13,10 +14,11 @@ public static class UILogicFact
     private static readonly Dictionary<Type, MarkedField[]> markedFields = [];
 
     /// <summary>Registers the logics of the game itself.</summary>
-    public static void Initialize() => Register(typeof(UILogicFact).Assembly.GetTypes(), uihandlers);
+    public static void Initialize() => Register(typeof(UILogicFact).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(UILogicBase))), uihandlers);
 
     /// <summary>Registers the logics of the scripts; they come before the game's own.</summary>
-    public static void InitializeScriptRuntime(IEnumerable<Type> scriptTypes) => Register(scriptTypes, uihandlersScript);
+    public static void InitializeScriptRuntime(ScriptDomain domain) =>
+        Register(domain.Types.Where(type => domain.HostBaseOf(type) == typeof(UILogicBase)), uihandlersScript);
 
     /// <summary>Registers one logic of the game, unless the template has one.</summary>
     public static void RegUILogic(string templateName, Type logic) => uihandlers.TryAdd(templateName, logic);
@@ -40,7 +42,7 @@ public static class UILogicFact
         if (!isScript && !uihandlers.TryGetValue(frame.ResName, out type))
             return null;
 
-        var logic = (UILogicBase)Activator.CreateInstance(type!, nonPublic: true)!;
+        var logic = (UILogicBase)ScriptObject.Instantiate(type!);
         logic.Frame = frame;
         if (!isScript)
             logic.ScriptHandle = frame.ScriptHandle;
@@ -53,18 +55,20 @@ public static class UILogicFact
     public static void AutoBindUIAndLisenter<T>(T target, UILogicBase? logic, SceneObject root)
         where T : class
     {
-        foreach (var (field, id, handler) in MarkedFieldsOf(target.GetType()))
+        // The fields of a script class are not on its proxy.
+        var owner = ScriptObject.Behind(target)!;
+        foreach (var (field, type, id, handler) in MarkedFieldsOf(owner.GetType()))
         {
-            var widget = (GameUIComponent)Activator.CreateInstance(field.FieldType, nonPublic: true)!;
+            var widget = (GameUIComponent)ScriptObject.Instantiate(type);
             widget.LogicHandler = logic;
             if (!widget.Init(id, root))
                 continue;
 
             logic?.AddComponent(widget);
             (target as GameUIComponent)?.Adopt(widget);
-            field.SetValue(target, widget);
+            field.SetValue(owner, widget);
             if (handler is not null)
-                widget.AddClickCallBack(handler.CreateDelegate<EventTriggerListener.VoidDelegate>(target));
+                widget.AddClickCallBack(handler.CreateDelegate<EventTriggerListener.VoidDelegate>(owner));
         }
     }
 
@@ -72,9 +76,6 @@ public static class UILogicFact
     {
         foreach (var type in types)
         {
-            if (!type.IsAssignableTo(typeof(UILogicBase)))
-                continue;
-
             foreach (var mark in type.GetCustomAttributes<UILogicHandlerAttribute>(inherit: false))
                 handlers.TryAdd(mark.TemplateName, type);
         }
@@ -90,12 +91,13 @@ public static class UILogicFact
                 .. from field in type.GetFields(Instance)
                    let mark = field.GetCustomAttribute<UIControllerAttribute>(inherit: false)
                    where mark is not null
-                   select new MarkedField(field, mark.ID, mark.Handler is null ? null : type.GetMethod(mark.Handler, Instance)),
+                   let widgetType = field.GetCustomAttribute<ScriptClassAttribute>()?.Written ?? field.FieldType
+                   select new MarkedField(field, widgetType, mark.ID, mark.Handler is null ? null : type.GetMethod(mark.Handler, Instance)),
             ];
         }
 
         return fields;
     }
 
-    private readonly record struct MarkedField(FieldInfo Field, string Id, MethodInfo? Handler);
+    private readonly record struct MarkedField(FieldInfo Field, Type WidgetType, string Id, MethodInfo? Handler);
 }

@@ -1,4 +1,5 @@
 namespace BrixGame;
 
 /// <summary>A plain label.</summary>
+[ForScripts]
 public class GameLabel : GameTextComponent;

@@ -4,6 +4,7 @@ namespace BrixGame;
 
 /// <summary>Shows a progress, with a number beside it.</summary>
 [Wraps(typeof(Slider))]
+[ForScripts]
 public class GameProgressBar : GameUIComponent
 {
     private Slider? pb;

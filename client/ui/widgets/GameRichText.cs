@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A text with markup.</summary>
+[ForScripts]
 public class GameRichText : GameTextComponent
 {
     public bool autoResize;

@@ -4,6 +4,7 @@ namespace BrixGame;
 
 /// <summary>Shows a text. Its colour may change while it is seen; hidden, it takes the one back that it was bound with.</summary>
 [Wraps(typeof(Stage.Text))]
+[ForScripts]
 public class GameTextComponent : GameUIComponent
 {
     private static readonly Color grey = new(129 / 255f, 129 / 255f, 129 / 255f);

@@ -4,6 +4,7 @@ namespace BrixGame;
 
 /// <summary>A list whose entries stand below a layout group inside of it.</summary>
 [Wraps(typeof(LayoutGroup))]
+[ForScripts]
 public class GameTile : GameUIContainer
 {
     private Transform? cachedTransform;

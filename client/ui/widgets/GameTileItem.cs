@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>An entry of a <see cref="GameTile"/>.</summary>
+[ForScripts]
 public class GameTileItem : GameTextComponent
 {
     public Transform Transform { get; private set; } = null!;

@@ -5,6 +5,7 @@ namespace BrixGame;
 
 /// <summary>Base of the widgets: wraps one object of a screen's template, shows and hides it, and passes on its touches.</summary>
 /// <remarks>A widget neither makes nor destroys its object. Its screen's logic shows, hides, updates and disposes it.</remarks>
+[ForScripts]
 public partial class GameUIComponent
 {
     public SceneObject? sceneObject;

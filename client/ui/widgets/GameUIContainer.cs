@@ -6,6 +6,7 @@ namespace BrixGame;
 
 /// <summary>A list whose entries are copies of its first child, "Template". Entries that were removed are used again.</summary>
 /// <remarks>An entry is an active child other than the hidden pool object, below which idle entries wait.</remarks>
+[ForScripts]
 public class GameUIContainer : GameUIComponent
 {
     private const string TEMPLATE = "Template", POOLOBJECT = "pool";
@@ -228,7 +229,7 @@ public class GameUIContainer : GameUIComponent
     }
 
     /// <summary>Lets go of whichever widget the entry has.</summary>
-    private void Vacate(SceneObject entry)
+    internal void Vacate(SceneObject entry)
     {
         if (CacheChildDic.Remove(entry, out var plain))
             plain.Retire();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using BrixEngine.Implement;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
@@ -9,6 +10,7 @@ namespace BrixEngine;
 /// A scene's camera may carry the scene rig (<see cref="CameraControl"/>), the engine rig (<see cref="BrixCameraControl"/>) and
 /// a light face. What concerns one that it lacks reads as 0 and does nothing.
 /// </remarks>
+[ForScripts]
 public interface IBrixCamera
 {
     /// <summary>The camera in use. Another one replaces it, and its object dies.</summary>

@@ -1,9 +1,11 @@
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>The one door to packaged content: assets, texts, files, scenes, and how much of them stays in memory.</summary>
 /// <remarks>A callback runs on the main thread: within the call when the thing is at hand, else in a later frame. It gets nothing when the thing cannot be had.</remarks>
+[ForScripts]
 public interface IProjectResource
 {
     /// <summary>Releases what belongs to the scene that is left. Who still waits for something is not called any more.</summary>

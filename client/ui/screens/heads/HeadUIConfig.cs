@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Describes one widget that follows a world object.</summary>
+[ForScripts]
 public struct HeadUIConfig
 {
     /// <summary>The owner; -1 for a widget that belongs to none.</summary>

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A button to a feature that the player may have yet to unlock. Until then it is hidden, or tells when it will work.</summary>
+[ForScripts]
 public class FunOpenButton : GameButton
 {
     private ConfFunOpen? mConfFunOpen;

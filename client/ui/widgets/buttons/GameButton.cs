@@ -6,6 +6,7 @@ namespace BrixGame;
 
 /// <summary>A button with its sound, an enabled and a disabled look, and long presses.</summary>
 [Wraps(typeof(Button))]
+[ForScripts]
 public class GameButton : GameTextComponent
 {
     protected Button? button;

@@ -6,6 +6,7 @@ using static BrixGame.EventTriggerListener;
 namespace BrixGame;
 
 /// <summary>A button for what costs something: the first tap arms it and shows a tip, the second one acts.</summary>
+[ForScripts]
 public class GameButtonConfirm : GameButton
 {
     public enum ConfirmState

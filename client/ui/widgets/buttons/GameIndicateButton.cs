@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A button with a sign that counts what waits behind it.</summary>
+[ForScripts]
 public class GameIndicateButton : GameButton
 {
     private Badge badge = null!;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A button that goes on acting while it is held.</summary>
+[ForScripts]
 public class GamePressButton : GameButton
 {
     /// <summary>Seconds before a press repeats.</summary>

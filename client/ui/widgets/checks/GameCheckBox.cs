@@ -5,6 +5,7 @@ namespace BrixGame;
 
 /// <summary>A check box with its sound.</summary>
 [Wraps(typeof(Toggle))]
+[ForScripts]
 public class GameCheckBox : GameTextComponent
 {
     protected Toggle? tog;

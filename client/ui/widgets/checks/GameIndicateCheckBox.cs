@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A check box with a sign that counts what waits behind it.</summary>
+[ForScripts]
 public class GameIndicateCheckBox : GameCheckBox
 {
     private Badge badge = null!;

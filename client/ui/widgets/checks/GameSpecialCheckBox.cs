@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A check box with a picture of its own for each state, which changes when the game says so.</summary>
+[ForScripts]
 public class GameSpecialCheckBox : GameIndicateCheckBox
 {
     private GameImage? normalSprite, selectSprite;

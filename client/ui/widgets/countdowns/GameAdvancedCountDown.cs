@@ -4,6 +4,7 @@ using System.Text;
 namespace BrixGame;
 
 /// <summary>Counts whole seconds in digits that are pictures.</summary>
+[ForScripts]
 public class GameAdvancedCountDown : GameUIComponent, ICountDown
 {
     /// <summary>Frames that pass before the time is looked at.</summary>

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>A label that counts seconds down or up, in one of several forms.</summary>
+[ForScripts]
 public class GameCountDown : GameLabel, ICountDown
 {
     private const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;

@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>Leads from the names of a template to its objects, and from objects back to their widgets.</summary>
+[ForScripts]
 public static class BrixGuiExtensions
 {
     /// <summary>Shows a short tip with the given text.</summary>

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>One callback in a list: a plain one, or a method named on a behaviour, with the values of its parameters.</summary>
+[ForScripts]
 public class EventDelegate
 {
     public delegate void Callback();

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A straight line from a point of the widget to where the UI's camera sees an object.</summary>
+[ForScripts]
 public class GameDrawLine : GameUIComponent
 {
     private Image? img;

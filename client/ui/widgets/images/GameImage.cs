@@ -4,6 +4,7 @@ namespace BrixGame;
 
 /// <summary>A picture, loaded by name where the template has a <see cref="LazyLoadImage"/>.</summary>
 [Wraps(typeof(Image))]
+[ForScripts]
 public class GameImage : GameUIComponent
 {
     private Image? sprite;

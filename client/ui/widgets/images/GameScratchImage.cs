@@ -5,6 +5,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>A picture that the player rubs away with a finger. It is shown at its texture's size, with its pivot in the middle.</summary>
+[ForScripts]
 public class GameScratchImage : GameTexture
 {
     /// <summary>The side of the square brush in texels.</summary>

@@ -4,6 +4,7 @@ namespace BrixGame;
 
 /// <summary>Shows a whole texture, loaded by name.</summary>
 [Wraps(typeof(RawImage))]
+[ForScripts]
 public class GameTexture : GameUIComponent
 {
     private RawImage? tex;

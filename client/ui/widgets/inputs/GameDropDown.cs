@@ -4,6 +4,7 @@ namespace BrixGame;
 
 /// <summary>Chooses one of several entries.</summary>
 [Wraps(typeof(Dropdown))]
+[ForScripts]
 public class GameDropDown : GameTextComponent
 {
     private Dropdown? dropDown;

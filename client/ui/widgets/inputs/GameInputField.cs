@@ -5,6 +5,7 @@ namespace BrixGame;
 
 /// <summary>Takes in a text. What the game's servers cannot store, such as emoji, is left out.</summary>
 [Wraps(typeof(InputField))]
+[ForScripts]
 public class GameInputField : GameTextComponent
 {
     private InputField? input;

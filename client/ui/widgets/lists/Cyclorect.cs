@@ -8,6 +8,7 @@ namespace BrixGame;
 /// that comes into view and given back at the other, and the content is shifted so that nothing seems to move.
 /// </summary>
 /// <remarks>The content has a layout group, fits its own size, and has the cell "Template" as its first child. A vertical scrollbar runs from top to bottom.</remarks>
+[ForScripts]
 public abstract partial class Cyclorect : ScrollRect
 {
     /// <summary>Makes the widget of a new cell.</summary>

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A view of something larger, which fingers and others may move. It can be turned into a recycling list, once and for all.</summary>
+[ForScripts]
 public partial class GameScrollView : GameUIComponent
 {
     private ScrollRect? scrollView;

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>The dot of one page below a list that shows a page at a time.</summary>
+[ForScripts]
 public class PageMark : GameUIComponent
 {
     private GameImage? SelectImage;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>An item of a recycling list. It is told which entry to show by <see cref="GameUIComponent.OnShow"/>, with the index as the parameter.</summary>
+[ForScripts]
 public class ReuseScrollObject : GameUIComponent
 {
     /// <summary>The item's own copy of the list's template.</summary>

@@ -6,6 +6,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>An actor of the game's scene that a screen shows. What is set before it has come is applied then.</summary>
+[ForScripts]
 public abstract class ActorAvatar : GameUIComponent
 {
     protected IBrixActorEntity? actor;

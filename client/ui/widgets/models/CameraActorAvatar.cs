@@ -5,6 +5,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Shows an actor as a flat picture. It stands before a camera far above the game, which all such widgets share.</summary>
+[ForScripts]
 public class CameraActorAvatar : ActorAvatar
 {
     private const int PictureSize = 512;

@@ -3,6 +3,7 @@ using BrixEngine;
 namespace BrixGame;
 
 /// <summary>An actor that stands in a screen itself, just above the widget's canvas. One of its units is one of the canvas, so it needs a scale.</summary>
+[ForScripts]
 public class GameActorAvatar : ActorAvatar
 {
     /// <summary>A widget that belongs to no screen plays nothing.</summary>

@@ -6,6 +6,7 @@ namespace BrixGame;
 
 /// <summary>A particle effect that stands in a screen. What is set before it has come is applied then, but for its rotation.</summary>
 /// <remarks>The effect is an entity of the game's scene and ends with that. One of its units is one of the canvas.</remarks>
+[ForScripts]
 public class GameUIEffect : GameUIComponent
 {
     private const string MaskMaterial = "shader/game/UI/UI-EffectMaskM";

@@ -7,6 +7,7 @@ namespace BrixGame;
 
 /// <summary>A model that stands in a screen, above the screen's canvas. What is set before it has come is applied then.</summary>
 /// <remarks>One of its units is one of the canvas, so it needs a scale. Its clips are named "template@clip".</remarks>
+[ForScripts]
 public class GameUIModel : GameUIComponent
 {
     private const int SeeThroughQueue = 3000;

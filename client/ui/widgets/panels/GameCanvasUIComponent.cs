@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A panel with a canvas of its own, and so with its own place in the order of drawing.</summary>
+[ForScripts]
 public class GameCanvasUIComponent : GameUIComponent
 {
     protected Canvas? mCanvas;

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A panel that slides open and shut: its template has a tween of the position for each way.</summary>
+[ForScripts]
 public class GamePanelExpander : GameUIComponent
 {
     private TweenPosition? expandAnim, collapseAnim;

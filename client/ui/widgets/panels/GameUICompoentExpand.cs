@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A panel that puts what lies behind it out of focus, as its <see cref="UIBGConfig"/> says.</summary>
+[ForScripts]
 public class GameUICompoentExpand : GameUIComponent
 {
     public bool m_BlackBg;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A pop-up over a dark picture, "Backblackimage". A tap on that, or on its close button, hides it.</summary>
+[ForScripts]
 public class GameUIWithBlackBack : GameUIComponent
 {
     public string CloseButtonId { set => Make<GameButton>(value)?.AddClickCallBack(onClickClose); }

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A tween between two numbers.</summary>
+[ForScripts]
 public abstract class FloatTween : ValueTween<float>
 {
     /// <summary>Whether easings that swing beyond the ends are cut off there.</summary>

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A tween between two whole numbers.</summary>
+[ForScripts]
 public abstract class IntTween : ValueTween<int>
 {
     protected IntTween() => from = to = 100;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Fades a group of UI objects, or a single one where there is no group.</summary>
+[ForScripts]
 public class TweenAlpha : FloatTween
 {
     private CanvasGroup? group;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Lets an animation follow the tween's easing: faster where it is steep.</summary>
+[ForScripts]
 public class TweenAniClipSpeed : UITweener
 {
     /// <summary>The speed at rest, and what a steep easing adds to it.</summary>

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Colours the graphic and the model of its object.</summary>
+[ForScripts]
 public class TweenColor : ValueTween<Color>
 {
     private Graphic? graphic;

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Moves nothing: it writes its own curve as source text, the form in which <see cref="AnimationCurveUtil"/> keeps curves.</summary>
+[ForScripts]
 public class TweenCurveExport : UITweener
 {
     /// <summary>Puts the text on the clipboard.</summary>

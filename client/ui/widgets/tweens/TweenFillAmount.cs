@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Fills an image.</summary>
+[ForScripts]
 public class TweenFillAmount : FloatTween
 {
     private Image? image;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Changes the height of a UI object.</summary>
+[ForScripts]
 public class TweenHeight : IntTween
 {
     public bool updateTable;

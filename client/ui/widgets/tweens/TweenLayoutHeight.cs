@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Changes the height that the object asks of its layout.</summary>
+[ForScripts]
 public class TweenLayoutHeight : IntTween
 {
     private LayoutElement? element;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Changes the width that the object asks of its layout.</summary>
+[ForScripts]
 public class TweenLayoutWidth : IntTween
 {
     private LayoutElement? element;

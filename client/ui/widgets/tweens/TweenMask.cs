@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Uncovers a UI object from its left edge on, by the width of the mask around it.</summary>
+[ForScripts]
 public class TweenMask : UITweener
 {
     /// <summary>The full width.</summary>

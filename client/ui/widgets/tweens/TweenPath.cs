@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Moves the object along a smooth path through points.</summary>
+[ForScripts]
 public class TweenPath : UITweener
 {
     public List<Vector3> movePath = [];

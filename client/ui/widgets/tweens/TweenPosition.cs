@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Moves the object: a UI object by its anchored position, any other in its parent.</summary>
+[ForScripts]
 public class TweenPosition : ValueTween<Vector3>
 {
     /// <summary>Whether the values are places in the world.</summary>

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Moves the object along y alone.</summary>
+[ForScripts]
 public class TweenPositionY : FloatTween
 {
     /// <summary>Whether the values of a UI object are places in the world.</summary>

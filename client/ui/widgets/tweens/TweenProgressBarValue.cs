@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Moves a progress bar.</summary>
+[ForScripts]
 public class TweenProgressBarValue : FloatTween
 {
     private Slider? slider;

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Turns the object between two sets of Euler angles.</summary>
+[ForScripts]
 public class TweenRotation : UITweener
 {
     /// <summary>Degrees.</summary>

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Scales the object.</summary>
+[ForScripts]
 public class TweenScale : ValueTween<Vector3>
 {
     public bool updateTable;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Moves a slider, which may go round several times, as for a player who gains some levels at once.</summary>
+[ForScripts]
 public class TweenSlider : FloatTween
 {
     /// <summary>Whether a full bar starts again from empty.</summary>

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Fades a sprite of the scene.</summary>
+[ForScripts]
 public class TweenSpriteRendererAlpha : FloatTween
 {
     private SpriteRenderer? renderer;

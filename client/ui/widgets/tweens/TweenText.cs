@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Counts a number in a text up or down.</summary>
+[ForScripts]
 public class TweenText : FloatTween
 {
     /// <summary>How many decimals are shown.</summary>

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Moves, turns and scales the object from one place to another.</summary>
+[ForScripts]
 public class TweenTransform : UITweener
 {
     /// <summary>None for where the object is when the tween begins.</summary>

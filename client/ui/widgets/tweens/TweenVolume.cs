@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Fades a sound.</summary>
+[ForScripts]
 public class TweenVolume : FloatTween
 {
     private AudioSource? source;

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Changes the width of a UI object.</summary>
+[ForScripts]
 public class TweenWidth : IntTween
 {
     public bool updateTable;

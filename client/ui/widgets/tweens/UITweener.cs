@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Base of the tweens: while enabled, it moves one value of its object from a start to an end.</summary>
+[ForScripts]
 public abstract class UITweener : Behaviour
 {
     public enum Style

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A tween between two values of one kind.</summary>
+[ForScripts]
 public abstract class ValueTween<T> : UITweener
 {
     public T from = default!, to = default!;

@@ -1,0 +1,115 @@
+using System.Runtime.CompilerServices;
+using Mono.Cecil;
+
+namespace BrixGame.ScriptHost;
+
+/// <summary>Rewrites scripts that have passed the checker, so that none of their classes derives from one of the client.</summary>
+/// <remarks>
+/// One idea: afterwards a reference to a script class with a base of the client is always its proxy, in every signature, local
+/// and type argument. So upcasts, comparisons, arrays and collections stay right, and each instruction is rewritten by itself.
+/// </remarks>
+internal sealed class ScriptRewriter
+{
+    private readonly ScriptModule module;
+    private readonly ScriptLinks links;
+    private readonly ProxyTypes proxies;
+
+    /// <summary>The classes that get <see cref="ScriptObject"/> for their base.</summary>
+    private readonly HashSet<TypeDefinition> rebased = [];
+
+    private ScriptRewriter(ScriptModule module)
+    {
+        this.module = module;
+        links = new ScriptLinks(module.Definition);
+        proxies = new ProxyTypes(module, links);
+    }
+
+    public static ScriptLinks Rewrite(ScriptModule module)
+    {
+        var rewriter = new ScriptRewriter(module);
+        rewriter.FindRebased();
+        // The code comes first: it is read by the bases and signatures as they were written.
+        rewriter.RewriteCode();
+        foreach (var type in module.Types)
+            rewriter.RewriteDeclarations(type);
+        rewriter.OpenClient();
+        return rewriter.links;
+    }
+
+    private void FindRebased()
+    {
+        foreach (var type in module.Types)
+        {
+            if (ScriptModule.Own(type.BaseType) is null && (module.HostBaseOf(type) is not null || ScriptModule.IsPlainClass(type)))
+                rebased.Add(type);
+            foreach (var method in type.Methods)
+            {
+                if (ScriptModule.RoutineOf(method) is { } routine)
+                    rebased.Add(routine);
+            }
+        }
+    }
+
+    private void RewriteCode()
+    {
+        foreach (var type in module.Types)
+        {
+            foreach (var method in type.Methods)
+            {
+                if (method.HasBody)
+                    new MethodRewriter(method, rebased.Contains(type), module, links, proxies).Rewrite();
+            }
+        }
+    }
+
+    private void RewriteDeclarations(TypeDefinition type)
+    {
+        if (rebased.Contains(type))
+            type.BaseType = links.Type(typeof(ScriptObject));
+        else if (type.BaseType is GenericInstanceType above)
+            proxies.Map(above);
+
+        proxies.MapConstraints(type);
+        foreach (var face in type.Interfaces)
+            proxies.Map(face.InterfaceType);
+        foreach (var field in type.Fields)
+            RewriteField(field);
+        foreach (var method in type.Methods)
+            RewriteSignature(method);
+
+        // Only reflection would ask for these; their methods stay.
+        type.Properties.Clear();
+        type.Events.Clear();
+    }
+
+    private void RewriteField(FieldDefinition field)
+    {
+        if (module.HostBaseOf(field.FieldType) is not null && field.CustomAttributes.Any(static mark => mark.AttributeType.Name == nameof(UIControllerAttribute)))
+            field.CustomAttributes.Add(Mark(typeof(ScriptClassAttribute), field.FieldType));
+        proxies.Map(field);
+    }
+
+    private void RewriteSignature(MethodDefinition method)
+    {
+        proxies.Map(method);
+        proxies.MapConstraints(method);
+        foreach (var overridden in method.Overrides.ToArray())
+        {
+            // An override with a narrower result names the client's method, which is not above it any more.
+            if (module.HostBaseOf(method.DeclaringType) is not null && ScriptModule.Own(overridden.DeclaringType) is null)
+                method.Overrides.Remove(overridden);
+            else
+                proxies.Map(overridden);
+        }
+    }
+
+    /// <summary>Scripts call their bases' protected members on the proxy, from outside.</summary>
+    private void OpenClient() =>
+        module.Definition.Assembly.CustomAttributes.Add(Mark(typeof(IgnoresAccessChecksToAttribute), typeof(ScriptDomain).Assembly.GetName().Name!));
+
+    private CustomAttribute Mark(Type attribute, object argument)
+    {
+        var constructor = links.Method(attribute.GetConstructors()[0]);
+        return new CustomAttribute(constructor) { ConstructorArguments = { new CustomAttributeArgument(constructor.Parameters[0].ParameterType, argument) } };
+    }
+}

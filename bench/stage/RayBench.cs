@@ -14,11 +14,13 @@ public class RayBench
     private const int Lines = 100;
     private readonly World world = new();
     private readonly (Vector3 From, Vector3 To)[] lines = new (Vector3, Vector3)[Lines];
+    private Transform walker = null!;
 
     [GlobalSetup]
     public void Build()
     {
         StageReset.Run();
+        walker = new SceneObject("walker").Add<SphereCollider>().Transform;
         for (var i = 0; i < 600; i++)
         {
             var place = new Vector3(i % 30 * 3, 0, i / 30 * 3);
@@ -40,6 +42,19 @@ public class RayBench
         var hits = 0;
         foreach (var (from, to) in lines)
             hits += Physics.CastLine(from, to, out _) ? 1 : 0;
+        return hits;
+    }
+
+    /// <summary>As walkers do it: a step, then a ray for the ground.</summary>
+    [Benchmark]
+    public int StageAfterMoves()
+    {
+        var hits = 0;
+        foreach (var (from, to) in lines)
+        {
+            walker.Position = from;
+            hits += Physics.CastLine(from, to, out _) ? 1 : 0;
+        }
         return hits;
     }
 

@@ -18,7 +18,7 @@ public sealed class ParticleSystem : Renderer
     private Bounds bounds;
     private Vector3 lastPosition;
     private float untilNext;
-    private bool isEmitting, isCleared;
+    private bool isEmitting, isCleared, isStepped;
 
     public ParticleSystem() => SharedMaterials = [StandardMaterials.Sprite];
 
@@ -152,21 +152,21 @@ public sealed class ParticleSystem : Renderer
 
     protected internal override void OnEnable()
     {
-        if (PlayAutomatically && !IsPlaying && !IsPaused)
+        // One that has run out behind its switch does not begin again.
+        if (PlayAutomatically && !isStepped && !IsPlaying && !IsPaused)
             Play(withChildren: false);
+        if (!isStepped)
+            Particles.Add(this);
+        isStepped = true;
     }
 
-    internal override void Activated()
+    /// <summary>Switched off, the system is only hidden and runs on. With its object it ends, and starts anew when that is shown again.</summary>
+    internal override void Asleep()
     {
-        base.Activated();
-        Particles.Add(this);
-    }
-
-    internal override void Deactivated()
-    {
+        if (!isStepped)
+            return;
         Particles.Remove(this);
-        base.Deactivated();
-        // It starts anew when it is shown again.
+        isStepped = false;
         count = 0;
         IsPlaying = IsPaused = isEmitting = false;
     }

@@ -64,10 +64,15 @@ public abstract class Collider : Component
     {
         HasMoved = false;
         seenVersion = -1;
+        Transform.ColliderCount++;
         Physics.Add(this);
     }
 
-    internal override void Deactivated() => Physics.Remove(this);
+    internal override void Deactivated()
+    {
+        Transform.ColliderCount--;
+        Physics.Remove(this);
+    }
 
     /// <summary>The shape has another size or place in its object.</summary>
     private protected void MarkChanged()

@@ -9,7 +9,7 @@ public static class Physics
     private static readonly List<Collider> colliders = [];
     // A ray goes through the boxes around all colliders, and looks closely at few.
     private static readonly BoxList boxes = new();
-    private static int seenChanges;
+    private static readonly List<SceneObject> moved = [];
     private static bool isStale;
     private static readonly Comparison<RayHit> byDistance = static (a, b) => a.Distance.CompareTo(b.Distance);
 
@@ -121,15 +121,32 @@ public static class Physics
         Triggers.Update(colliders);
     }
 
-    /// <summary>Brings the boxes up to date if anything has moved since the last question.</summary>
+    /// <summary>An object with colliders has another place in the world.</summary>
+    internal static void MarkMoved(SceneObject thing)
+    {
+        // While nobody asks, the list would grow without end.
+        isStale |= moved.Count >= colliders.Count;
+        if (isStale)
+            moved.Clear();
+        else
+            moved.Add(thing);
+    }
+
+    /// <summary>Brings the boxes up to date: of what has moved since the last question, or all when colliders have come or gone.</summary>
     private static void Refresh()
     {
-        if (seenChanges == Transform.Changes && !isStale)
-            return;
-        (seenChanges, isStale) = (Transform.Changes, false);
-        boxes.Resize(colliders.Count);
-        for (var i = 0; i < colliders.Count; i++)
-            boxes.Set(i, colliders[i].Bounds);
+        if (isStale)
+        {
+            isStale = false;
+            boxes.Resize(colliders.Count);
+            for (var i = 0; i < colliders.Count; i++)
+                boxes.Set(i, colliders[i].Bounds);
+        }
+        foreach (var thing in moved)
+            foreach (var component in thing.ComponentList)
+                if (component is Collider { IsActive: true } collider)
+                    boxes.Set(collider.Slot, collider.Bounds);
+        moved.Clear();
     }
 
     private static bool IsOn(Collider collider, int mask) => (mask >> collider.SceneObject.Layer & 1) != 0;

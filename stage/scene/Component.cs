@@ -75,6 +75,8 @@ public abstract class Component : StageObject
             Guard.Run(this, static c => c.OnCreate());
             shouldBeActive = enabled && !IsDestroyed && SceneObject.ActiveInHierarchy;
         }
+        if (!SceneObject.ActiveInHierarchy)
+            Asleep();
         if (shouldBeActive == IsActive)
             return;
         IsActive = shouldBeActive;
@@ -96,6 +98,9 @@ public abstract class Component : StageObject
     /// <summary>For the stage's own registers: before <see cref="OnDisable"/>.</summary>
     internal virtual void Deactivated() { }
 
+    /// <summary>For what goes on while the component is only switched off: its object is inactive now, or it is destroyed.</summary>
+    internal virtual void Asleep() { }
+
     internal override void Bury(bool atOnce)
     {
         if (this is Transform)
@@ -109,6 +114,7 @@ public abstract class Component : StageObject
     /// <summary>Tells a component that has been marked as destroyed; its object takes care of its lists.</summary>
     internal void End()
     {
+        Asleep();
         if (IsActive)
         {
             IsActive = false;

@@ -23,8 +23,8 @@ public class Transform : Component
     /// <summary>Grows whenever the place in the world may have changed; for caches.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Grows whenever any transform may have changed its place.</summary>
-    internal static int Changes { get; private set; }
+    /// <summary>How many active colliders the object has: rays must hear of its moves.</summary>
+    internal int ColliderCount { get; set; }
 
     public Vector3 LocalPosition
     {
@@ -227,10 +227,11 @@ public class Transform : Component
     internal void MarkDirty()
     {
         Version++;
-        Changes++;
         if (isDirty)
             return;
         isDirty = true;
+        if (ColliderCount > 0)
+            Physics.MarkMoved(SceneObject);
         foreach (var child in children)
             child.MarkDirty();
     }
@@ -254,6 +255,9 @@ public class Transform : Component
         (localPosition, localRotation, localScale) = (other.localPosition, other.localRotation, other.localScale);
         Parent = other.Parent;
         OwnScene = other.OwnScene;
+        ColliderCount = other.ColliderCount;
+        if (ColliderCount > 0)
+            Physics.MarkChanged();
         if (Siblings is { } siblings)
             siblings[siblings.IndexOf(other)] = this;
         foreach (var child in other.children)

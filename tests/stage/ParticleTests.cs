@@ -20,6 +20,22 @@ public sealed class ParticleTests : StageFixture
     }
 
     [Fact]
+    public void A_system_that_is_switched_off_runs_on_unseen_and_ends_with_its_object()
+    {
+        var system = Make(s => (s.Rate, s.StartLife) = (30, new Vector2(10)));
+        Frames(31);
+        system.Enabled = false;
+        Frames(30);
+        system.Enabled = true;
+        Assert.InRange(system.ParticleCount, 59, 61);
+
+        system.Enabled = false;
+        system.SceneObject.SetActive(false);
+        Frames(30);
+        Assert.Equal(0, system.ParticleCount);
+    }
+
+    [Fact]
     public void Bursts_come_after_the_delay_and_again_in_every_cycle()
     {
         var system = Make(s => (s.Rate, s.StartDelay, s.Duration, s.Bursts) = (0, 0.5f, 1, [new ParticleBurst { Time = 0.2f, Count = 5 }]));

@@ -37,6 +37,22 @@ public sealed class PhysicsTests : StageFixture
     }
 
     [Fact]
+    public void A_collider_is_found_where_its_parent_has_carried_it_however_often_that_moved_unasked()
+    {
+        var cart = new SceneObject("cart").Transform;
+        Place<BoxCollider>(0, 0, 5).Transform.SetParent(cart);
+        Place<BoxCollider>(9, 9, 9);
+        foreach (var moves in (int[])[1, 1, 7])
+        {
+            Assert.True(Physics.Cast(forward, out _));
+            for (var i = 0; i < moves; i++)
+                cart.Child(0).Position += new Vector3(3, 0, 0);
+            Assert.False(Physics.Cast(forward, out _));
+            cart.Position -= new Vector3(3 * moves, 0, 0);
+        }
+    }
+
+    [Fact]
     public void Every_shape_is_hit_where_it_begins()
     {
         var sphere = Place<SphereCollider>(0, 0, 0);

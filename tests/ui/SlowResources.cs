@@ -9,7 +9,7 @@ namespace Tests.UI;
 public class SlowResources : DispatchProxy
 {
     private readonly Dictionary<string, BrixAsset> assets = [];
-    private readonly List<(int Frame, Action Answer)> waiting = [];
+    private readonly List<(int Frame, string Name, Action<string, StageObject?> Callback)> waiting = [];
     private int frame;
 
     /// <summary>Frames until the next request is answered; 0 answers within the call.</summary>
@@ -30,8 +30,9 @@ public class SlowResources : DispatchProxy
         frame++;
         foreach (var due in waiting.Where(answer => answer.Frame <= frame).ToArray())
         {
-            waiting.Remove(due);
-            due.Answer();
+            // An earlier answer may have withdrawn it.
+            if (waiting.Remove(due))
+                due.Callback(due.Name, assets[due.Name].GetAsset(out _));
         }
     }
 
@@ -46,6 +47,13 @@ public class SlowResources : DispatchProxy
                 return null;
             case nameof(IProjectResource.ReleaseAsset):
                 assets[(string)args![0]!].ReleaseAssetReference((StageObject?)args[1]);
+                return null;
+            case nameof(IProjectResource.ReleaseAssetCallback):
+                waiting.RemoveAll(request => request.Name == (string)args![0]! && request.Callback.Equals(args[1]));
+                return null;
+            case nameof(IProjectResource.GetBundleName):
+                return Find((string)args![0]!) is null ? "" : "all";
+            case nameof(IProjectResource.GetScene) or nameof(IProjectResource.OnLeaveScene):
                 return null;
             default:
                 throw new NotSupportedException(method.Name);
@@ -68,6 +76,6 @@ public class SlowResources : DispatchProxy
         if (delay == 0)
             callback(name, asset.GetAsset(out _));
         else
-            waiting.Add((frame + delay, () => callback(name, asset.GetAsset(out _))));
+            waiting.Add((frame + delay, name, callback));
     }
 }

@@ -1,0 +1,150 @@
+using System.Numerics;
+using BrixEngine;
+using Stage;
+
+namespace Tests.Entities;
+
+[Collection("stage")]
+public sealed class GameSceneTests : WorldFixture
+{
+    private readonly List<string> told = [];
+
+    public GameSceneTests()
+    {
+        World.OnEnterScene = () => told.Add("enter");
+        World.OnDynamicLoadedOk = () => told.Add("ready");
+        World.OnLeaveScene = () => told.Add("leave");
+    }
+
+    [Fact]
+    public void A_level_is_ready_once_when_the_parts_that_it_asked_for_have_come()
+    {
+        Enter("plain");
+        Assert.Equal(["enter", "ready"], told);
+
+        told.Clear();
+        World.OnEnterScene += () =>
+        {
+            World.ExpectDynamicPart();
+            World.NotifyLoadDynamicFinished();
+            World.ExpectDynamicPart();
+        };
+        World.LoadScene("wide", withDetour: false, clearRes: true);
+        Enter("wide");
+        Assert.Equal(["leave", "enter"], told);
+        World.NotifyLoadDynamicFinished();
+        World.ExpectDynamicPart();
+        World.NotifyLoadDynamicFinished();
+        Assert.Equal(["leave", "enter", "ready"], told);
+    }
+
+    [Fact]
+    public void A_scene_without_terrain_is_not_entered()
+    {
+        Enter("void", terrain => terrain.Name = "other");
+        Assert.Empty(told);
+        Assert.Contains("can not find terrain", Assert.Single(Problems));
+    }
+
+    [Fact]
+    public void The_path_data_of_a_level_that_is_left_answers_no_more_however_late_it_comes()
+    {
+        EnterHillside();
+        Assert.True(World.IsPositionWalkable(null, OnHill(2, 2)));
+
+        Store.Delay = () => 3;
+        World.LoadScene("hill", withDetour: true, clearRes: true);
+        Assert.False(World.IsPositionWalkable(null, OnHill(2, 2)));
+        World.LoadScene("other", withDetour: false, clearRes: true);
+        Run(0.5f);
+        List<Vector3>? path = null;
+        Assert.Equal(DetourState.DT_ERR_NO_MESH, World.GetPath(OnHill(2, 2), OnHill(3, 3), ref path, null, 0));
+        Assert.Equal(0, Store.InUse);
+    }
+
+    [Fact]
+    public void An_entity_that_was_loading_when_the_level_was_left_can_be_loaded_in_the_next()
+    {
+        Store.Delay = () => 3;
+        var crate = Loaded(Crate);
+        World.OnLeave();
+        Run(0.5f);
+        Assert.Equal(ResStatus.NONE, crate.ResStatus);
+        crate.Load();
+        Run(0.5f);
+        Enter("next");
+        Assert.True(crate.IsLoaded);
+    }
+
+    [Fact]
+    public void Rays_find_the_nearest_ground_and_change_nothing_where_there_is_none()
+    {
+        Enter("tower", terrain => terrain.Add<SceneConfig>().BornPoint = new Vector3(1, -5, 1));
+        foreach (var height in (float[])[2, 9, 5])
+            AddFloor(new Vector3(0, height, 0), 4);
+
+        Near(new Vector3(1, 9, 1), World.GetBornPoint(0));
+        Assert.Equal(9, World.GetHeight(0, 0, refY: 0), 0.001f);
+        Assert.Equal(3, World.GetHeight(50, 0, refY: 3));
+    }
+
+    [Theory]
+    [InlineData(0, 6, 2)]
+    [InlineData(1.5f, 4.5f, 2)]
+    [InlineData(9, 0, 0)]
+    public void A_path_stops_its_distance_short_of_the_end(float distance, float lastX, int points)
+    {
+        EnterHillside();
+        List<Vector3>? path = null;
+        Assert.Equal(DetourState.DT_SUCCESS, World.GetPath(OnHill(2, 2), new Vector3(6, 0, 2), ref path, null, distance));
+        Assert.Equal(points, path!.Count);
+        if (points > 0)
+            Near(OnHill(lastX, 2), path[^1], 0.01f);
+    }
+
+    [Fact]
+    public void A_goal_beyond_the_ground_is_moved_to_its_edge()
+    {
+        EnterHillside();
+        List<Vector3>? path = null;
+        Assert.Equal(DetourState.DT_SUCCESS, World.GetPath(OnHill(10, 4), OnHill(23, 4), ref path, null, 0));
+        Near(OnHill(20, 4), path![^1], 0.3f);
+    }
+
+    [Fact]
+    public void Camera_and_areas_follow_the_hero_from_his_load_on()
+    {
+        CameraTransitionArea area = null!;
+        Enter("gate", terrain => area = new SceneObject("area", terrain).Add<CameraTransitionArea>());
+        World.SetHeroSceneObj = _ => told.Add("first");
+        World.SetHeroSceneObj = _ => told.Add("second");
+        Store.Delay = () => 2;
+        var hero = Actor();
+        World.SetHero(hero);
+        World.AddHeroLoadListener();
+        Assert.Null(area.target);
+
+        Run(0.2f);
+        Assert.Equal(["enter", "ready", "first", "second"], told);
+        Assert.Equal((hero.Transform, hero), (area.target, World.Camera.LookAtTarget));
+    }
+
+    [Fact]
+    public void Music_that_did_not_start_is_tried_again_and_an_actor_stops_the_sound_that_is_named()
+    {
+        World.AddBackgroundMusic("tune.wav");
+        Frame();
+        Store.Add("tune.wav", SoundClip.Decode(Tone(5), "tune.wav"));
+        World.AddBackgroundMusic("tune.wav");
+        var music = World.BackMusic;
+        World.AddBackgroundMusic("tune.wav");
+        Assert.True(World.IsPlayingBackgroundMusic && World.BackMusic == music);
+
+        var actor = Actor();
+        actor.PlayAudio("tune.wav", bLoop: true);
+        var voice = actor.SceneObject!.Get<AudioSource>()!;
+        Assert.True(voice.IsPlaying && voice.Loop);
+        actor.StopAudio("tune.wav");
+        Assert.False(voice.IsPlaying);
+    }
+}

@@ -1,0 +1,181 @@
+using System.Numerics;
+using BrixEngine;
+using Stage;
+
+namespace Tests.Entities;
+
+[Collection("stage")]
+public sealed class WalkingTests : WorldFixture
+{
+    private int arrivals;
+
+    public WalkingTests() => EnterHillside();
+
+    [Theory]
+    [InlineData(15)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void An_actor_walks_up_the_slope_around_the_wall_and_ends_on_his_goal_at_any_frame_rate(int rate)
+    {
+        Time.TargetFrameRate = rate;
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        actor.RotateUpVector = true;
+        var path = actor.MoveTo(new Vector3(8, 0, 18), Arrive);
+        Assert.Contains(path, corner => corner.X < 4.1f);
+        Run(7, () =>
+        {
+            Assert.Equal(Hill(actor.Position.Z), actor.Position.Y, 0.001f);
+            Assert.False(actor.Position is { X: > 4.01f and < 16, Z: > 10.01f and < 10.99f }, "in the wall");
+            Assert.Equal(actor.IsMoving, arrivals == 0);
+        });
+
+        Near(OnHill(8, 18), actor.Position);
+        Near(new Vector3(0, 4, -1).Unit(), actor.Transform!.Up);
+        Assert.Equal(1, arrivals);
+        Assert.Equal(["Stand"], Playing(actor));
+    }
+
+    [Fact]
+    public void A_tap_walks_him_to_the_ground_under_it()
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        var tap = World.Camera.Camera.WorldToScreen(OnHill(12, 6));
+        actor.MoveTo(tap.X, tap.Y, Arrive);
+        Run(3);
+        Near(OnHill(12, 6), actor.Position, 0.01f);
+        Near(new Vector3(1, 0, 1).Unit(), actor.Orientation, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(15, 40, 1)]
+    [InlineData(30, 40, 1)]
+    [InlineData(60, 40, 1)]
+    [InlineData(30, -40, -1)]
+    public void Steered_against_a_wall_he_slides_along_it_and_goes_on_behind_its_end(int rate, float degree, int side)
+    {
+        Time.TargetFrameRate = rate;
+        var actor = Actor(OnHill(10, 8), findsWays: true);
+        Run(9, () =>
+        {
+            actor.MoveDir(degree);
+            Assert.False(actor.Position is { X: > 4.01f and < 15.99f, Z: > 10.01f and < 10.99f }, "in the wall");
+        });
+
+        Assert.True(actor.Position.Z > 11 && (actor.Position.X - 10) * side > 6, $"he is at {actor.Position}");
+        Assert.False(actor.IsPathfinding);
+    }
+
+    [Fact]
+    public void Without_path_finding_the_stick_walks_him_on_and_ignores_small_turns()
+    {
+        var actor = Actor(OnHill(2, 2));
+        actor.MoveDir(90);
+        actor.MoveDir(99);
+        Run(0.2f);
+        Assert.Equal(2, actor.Position.Z, 0.001f);
+        Run(2, () => actor.MoveDir(90));
+        Assert.InRange(actor.Position.X, 8, 11);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_near_enough_already_is_told_so_in_the_next_frame_and_stands(bool isUnderWay)
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        if (isUnderWay)
+            actor.MoveTo(OnHill(2, 2), () => Assert.Fail("this move was replaced"));
+        Run(0.5f);
+
+        var place = actor.Position;
+        actor.MoveClose(OnHill(8, 4), Arrive, dis: 6);
+        Assert.Equal(0, arrivals);
+        Frame();
+        Assert.Equal((1, false), (arrivals, actor.IsMoving));
+        Run(1);
+        Assert.Equal((1, place), (arrivals, actor.Position));
+        Assert.Equal(["Stand"], Playing(actor));
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void An_arrival_that_was_due_is_not_told_to_the_next_move()
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        actor.MoveTo(new List<Vector3>(), Arrive);
+        actor.MoveClose(OnHill(8, 8), Arrive, dis: 2);
+        Run(0.5f);
+        Assert.Equal(0, arrivals);
+        Run(1);
+        Assert.Equal(1, arrivals);
+        Assert.Equal(2, Vector3.Distance(actor.Position, OnHill(8, 8)), 0.01f);
+    }
+
+    [Fact]
+    public void Where_there_is_no_way_he_stops_and_nobody_is_told_of_an_arrival()
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        actor.MoveTo(OnHill(2, 2));
+        Run(0.5f);
+        actor.MoveTo(new Vector3(500, 0, 500), Arrive);
+        Run(1);
+        Assert.Equal((0, false), (arrivals, actor.IsMoving));
+        Assert.Equal(["Stand"], Playing(actor));
+    }
+
+    [Theory]
+    [InlineData(CollisionTypes.Ring, 0.3f, false, 5.4f)]
+    [InlineData(CollisionTypes.Rectangle, 0.3f, false, 4.7f)]
+    [InlineData(CollisionTypes.Ring, 0, false, 10)]
+    [InlineData(CollisionTypes.Ring, 0.3f, true, 10)]
+    public void He_stops_at_an_actor_in_his_way(CollisionTypes shape, float radius, bool isIgnored, float stop)
+    {
+        var (actor, other) = (Actor(OnHill(2, 2)), Actor(OnHill(6, 2.1f)));
+        (other.CollisionType, other.CollisionRadius, other.IgnorePathFindingCollision) = (shape, radius, isIgnored);
+        other.CollisionWidth = other.CollisionDepth = 2;
+        IEntity? met = null;
+        actor.OnCollision = entity => met = entity;
+        actor.MoveTo(OnHill(10, 2), Arrive);
+        Run(3);
+        Assert.InRange(actor.Position.X, stop - 0.01f, stop + 0.15f);
+        Assert.Equal(stop == 10 ? (1, null) : (0, other), (arrivals, met));
+
+        actor.MoveTo(OnHill(1, 2));
+        Run(3);
+        Near(OnHill(1, 2), actor.Position);
+    }
+
+    [Fact]
+    public void Under_a_bridge_he_stays_on_his_own_ground()
+    {
+        AddFloor(new Vector3(6, Hill(2) + 3.5f, 2), 2);
+        var actor = Actor(OnHill(2, 2));
+        actor.MoveStraight(OnHill(10, 2), speed: 8, keeFace: true, keepAni: true);
+        Run(1.2f, () => Assert.Equal(Hill(2), actor.Position.Y, 0.001f));
+        Near(OnHill(10, 2), actor.Position);
+        Near(Vector3.UnitZ, actor.Orientation);
+    }
+
+    [Fact]
+    public void Walking_to_and_fro_allocates_nothing()
+    {
+        var actor = Actor(OnHill(2, 2));
+        actor.RotateSmooth = true;
+        List<Vector3> way = [OnHill(2, 2), OnHill(4, 3)];
+        Action? turn = null;
+        turn = () =>
+        {
+            way.Reverse();
+            actor.MoveTo(way, turn);
+        };
+        turn();
+        Run(3);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            World.Update();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    private void Arrive() => arrivals++;
+}

@@ -6,7 +6,7 @@ namespace Tests.Entities;
 [Collection("stage")]
 public sealed class MaterialEffectTests : WorldFixture
 {
-    private const string Lit = "Models/Lit", Unlit = "Models/Unlit", Glaze = "sf/role-Glaze", Outline = "sf/role-Outline", Planar = "sf/planar-shadow";
+    private const string Lit = "Models/Lit", Unlit = "Unlit/Color", Glaze = "sf/role-Glaze", Outline = "sf/role-Outline", Planar = "sf/planar-shadow";
 
     private static readonly Color red = new(1, 0, 0), blue = new(0, 0, 1);
 

@@ -133,7 +133,7 @@ public abstract class WorldFixture : EngineFixture
 
     private static byte[] CompileWave()
     {
-        var shelf = new ModelShelf([SourceFile.Read(BuildOptions.FindContent(), Path.Combine(people, "person.model"))]);
+        var shelf = new ModelShelf([new SourceFile("people", "people/person.model", Path.Combine(people, "person.model"))]);
         return ClipCompiler.Compile(File.ReadAllText(Path.Combine(people, "person_Wave.anim")), "person_Wave.anim", shelf);
     }
 

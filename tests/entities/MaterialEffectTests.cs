@@ -78,7 +78,7 @@ public sealed class MaterialEffectTests : WorldFixture
     public void Replaced_effects_form_a_stack_under_the_added_ones()
     {
         actor.ShadowType = EShadowType.E_PlanarShadow;
-        actor.ReplaceMaterialEffect(Replacing("ice", Lit, Glaze) with { properties = ["_Color", "_Unknown"], values = [red, 1f] });
+        actor.ReplaceMaterialEffect(Replacing("ice", Lit, Glaze) with { properties = ["_GlazeColor", "_Unknown"], values = [red, 1f] });
         actor.ReplaceMaterialEffect(Replacing("gold", Unlit, Glaze));
         actor.ReplaceMaterialEffect(Replacing("rim", Lit, Outline));
         Assert.Equal([Outline, Glaze, Planar], Shown);
@@ -86,12 +86,12 @@ public sealed class MaterialEffectTests : WorldFixture
         actor.StopMaterialEffect("rim");
         actor.StopMaterialEffect("gold");
         Assert.Equal([Glaze, Unlit, Planar], Shown);
-        Assert.Equal((red, Layers.Player), (skin.SharedMaterials[0].Color, skin.SceneObject.Layer));
+        Assert.Equal((red, Layers.Player), (skin.SharedMaterials[0].GetColor("_GlazeColor"), skin.SceneObject.Layer));
 
         actor.StopAllMatEffect();
         actor.ShadowType = EShadowType.E_None;
         Assert.Equal([Lit, Unlit], Shown);
-        Assert.Equal((Color.White, Layers.Default), (skin.SharedMaterials[0].Color, skin.SceneObject.Layer));
+        Assert.Equal((false, Layers.Default), (skin.SharedMaterials[0].Has("_GlazeColor"), skin.SceneObject.Layer));
     }
 
     [Fact]

@@ -55,10 +55,13 @@ public sealed class WalkingTests : WorldFixture
     {
         Time.TargetFrameRate = rate;
         var actor = Actor(OnHill(10, 8), findsWays: true);
+        var turnsAt = Time.Now + 2;
         Run(9, () =>
         {
-            actor.MoveDir(degree);
-            Assert.False(actor.Position is { X: > 4.01f and < 15.99f, Z: > 10.01f and < 10.99f }, "in the wall");
+            // A held stick keeps the side that was chosen last, at first the right one: the other takes a turn of the stick.
+            actor.MoveDir(side < 0 && Time.Now > turnsAt ? degree - 15 : degree);
+            // His way along the wall is looked for from 0.3 behind him, so he may cut its corner by that much.
+            Assert.False(actor.Position is { X: > 4.3f and < 15.7f, Z: > 10.01f and < 10.99f }, "in the wall");
         });
 
         Assert.True(actor.Position.Z > 11 && (actor.Position.X - 10) * side > 6, $"he is at {actor.Position}");

@@ -5,14 +5,14 @@ batch = no
 _FaceIndex = 0
 
 [shared]
-varying vec3 place;
+varying vec3 spot;
 
 [pass]
 
 [vertex]
 void main()
 {
-    place = meshPosition;
+    spot = meshPosition;
     gl_Position = ViewProjection * worldPosition();
 }
 
@@ -21,7 +21,7 @@ bool inOval(vec2 at, vec2 radius) { return length(at / radius) < 1.0; }
 
 void main()
 {
-    vec2 eye = vec2(abs(place.x) - 0.1, place.y - 0.225), mouth = vec2(place.x, place.y - 0.145);
+    vec2 eye = vec2(abs(spot.x) - 0.1, spot.y - 0.225), mouth = vec2(spot.x, spot.y - 0.145);
     bool isLaughing = _FaceIndex == 1.0, isStartled = _FaceIndex == 2.0;
     bool inEye = isLaughing
         ? inOval(eye, vec2(0.045, 0.04)) && !inOval(eye + vec2(0.0, 0.02), vec2(0.04, 0.04)) && eye.y > -0.005
@@ -29,7 +29,7 @@ void main()
     bool inMouth = isStartled
         ? inOval(mouth + vec2(0.0, 0.02), vec2(0.025, 0.03))
         : mouth.y < 0.0 && inOval(mouth, vec2(0.05, isLaughing ? 0.055 : 0.032)) && (isLaughing || !inOval(mouth, vec2(0.045, 0.016)));
-    if (place.z < 0.0 || !(inEye || inMouth))
+    if (spot.z < 0.0 || !(inEye || inMouth))
         discard;
 
     bool inGlint = !isLaughing && inOval(eye - vec2(-0.007, 0.018), vec2(0.011));

@@ -31,7 +31,8 @@ internal abstract class TemplateValue
     {
         public override object? Make(SceneObject[] objects)
         {
-            var bone = objects[figure].FindDeep(name) ?? throw new InvalidOperationException($"there is no bone \"{name}\"");
+            // A figure that hangs on another one may name that one's bones too.
+            var bone = objects[figure].FindDeep(name) ?? objects[figure].Parent?.FindDeep(name) ?? throw new InvalidOperationException($"there is no bone \"{name}\"");
             return type == typeof(SceneObject) ? bone : bone.Get(type);
         }
     }

@@ -130,7 +130,8 @@ public sealed class PreLoadMod : BrixModule
                 Resources.SetAssetBundlePersistent(bundle);
         }
 
-        Resources.PreloadBundle(ShaderBundle, null);
+        // Only a bundle that somebody waits for is unpacked, and only then are its shaders found by name.
+        Resources.PreloadBundle(ShaderBundle, static (_, _) => { });
         Preload(GameConfig.GAME_CONF_BUNDLE_NAME, isThere =>
         {
             if (!isThere)

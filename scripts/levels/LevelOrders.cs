@@ -28,6 +28,7 @@ internal sealed class LevelOrders
         ["ice"] = state => Freeze(hero.Actor, state != "off"),
         ["face"] = index => hero.Actor?.SetFace(Number(index)),
         ["clip"] = name => hero.Actor?.CrossFade(name, 0.15f),
+        ["stats"] = state => RuntimeStatsShower.startShowStatsFlag = state != "off",
         ["strike"] = _ => hero.Actor?.PlayBlend(Blow),
     };
 

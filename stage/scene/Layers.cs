@@ -15,6 +15,7 @@ public static class Layers
     public const int ModelBuild = 18;
     public const int SpriteBuild = 19;
     public const int Animal = 20;
+    public const int Gui = 21;
     public const int Collider = 22;
     public const int LightFace = 23;
     public const int WalkSurface = 24;

@@ -18,6 +18,7 @@ public static class FarmGame
 
         var (homestead, wilderness, view) = (new Homestead(), new Wilderness(), new FarmView());
         var farm = new FarmScene();
+        modules.AddModule(new Catalogue());
         modules.AddModule(new HomecomingMod(farm, homestead, wilderness));
         modules.AddModule(homestead);
         modules.AddModule(wilderness);
@@ -27,7 +28,6 @@ public static class FarmGame
         modules.AddModule(new Workshops());
         modules.AddModule(new Patience());
         modules.AddModule(new Placing());
-        modules.AddModule(new Storage());
         modules.AddModule(new FirstSteps());
         modules.AddModule(view);
         modules.AddModule(new FarmHand(view));

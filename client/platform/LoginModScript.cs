@@ -1,3 +1,4 @@
+using BrixEngine;
 using BrixGame.Events;
 using BrixGame.Net;
 using msg;
@@ -112,7 +113,9 @@ public sealed class LoginModScript : BrixModule
         PlayerInfo.Instance.IsNewAccount = finished.IsNewAccount;
         // Until now nobody knew whose switches count.
         if (!SetUpUtils.IsOpenMusic())
-            GameSoundMod.StopBGM();
+            SetUpUtils.LogicBGMusic(false);
+        else if (!BrixRoot.Scene.BackMusic && EngineDelegateCore.MaxBGMVolume > 0)
+            SetUpUtils.LogicBGMusic(true);
         Functions.Net.Send.SafeInvoke(new CSChargeCallbackUrl());
         Functions.Net.Send.SafeInvoke(new CSInitData());
         TimeUtil.SynchronizeServerTime(finished.TimeStamp);

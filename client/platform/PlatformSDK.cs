@@ -53,6 +53,9 @@ public sealed class PlatformSDK
 
     public AnalyticsAccount? AnalyticsAccount { get; private set; }
 
+    /// <summary>The service that hears of errors; tests put their own here.</summary>
+    internal ICrashReport CrashReport { get; set; } = new LocalCrashReport();
+
     /// <summary>Opens the way back from the host and asks it for the channel: the start of the game goes on with the answer.</summary>
     public void Init(string serverName)
     {
@@ -66,8 +69,22 @@ public sealed class PlatformSDK
         listener.Add<PlatformCallbackMessage>();
         listener.KeepAcrossScenes();
 
-        AndroidAgent.SetClientGameInfo(SDKConfig.StorageHost, SDKConfig.ListBucket, SDKConfig.ChatBucket, SDKConfig.CrashReport_ID_Android, Folders.Data, SDKConfig.Analytics_androidID);
+        initKey();
+        initCrashReport();
         GetChannelID();
+    }
+
+    /// <summary>Tells the host which storage, crash reports and analytics are this game's.</summary>
+    public void initKey() => AndroidAgent.SetClientGameInfo(
+        SDKConfig.StorageHost, SDKConfig.ListBucket, SDKConfig.ChatBucket, SDKConfig.CrashReport_ID_Android, Folders.Data, SDKConfig.Analytics_androidID);
+
+    public void initCrashReport()
+    {
+        CrashReport.SetDebugMode(false);
+        CrashReport.ReportLogFrom(LogLevel.Error);
+        CrashReport.SetQuitsAfterException(false);
+        CrashReport.Init(SDKConfig.CrashReport_ID_Android);
+        CrashReport.EnableExceptionHandler();
     }
 
     public void GetChannelID() => AndroidAgent.GetChannelID();
@@ -119,6 +136,7 @@ public sealed class PlatformSDK
         roleName = SDKUtils.GetUtf8String(roleName);
         SDKUtils.SDKDebug("SDK.SetGameInfo", $"type:{type}_玩家名:{roleName}_Id:{userId}_等级:{userLv}_ServerId:{serverId}_ServerName:{serverName}");
         AndroidAgent.SetGameInfo(type.ToString(CultureInfo.InvariantCulture), serverName, serverId, roleName, userId, userLv, userVipLv);
+        CrashReport.SetUserId(userId);
         if (type == 2)
             AdUtil.LogLogin();
         else if (type == 1)

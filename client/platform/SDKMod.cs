@@ -56,6 +56,9 @@ public sealed partial class SDKMod
 
     private static void onGotChannelId(Parameters? answer)
     {
+        if (!Has(answer, "serviceID", "channelID", "serviceCode", "localeID"))
+            return;
+
         var sdk = PlatformSDK.Instance;
         sdk.ServiceId = Text(answer, "serviceID");
         sdk.ChannelId = Text(answer, "channelID");
@@ -80,8 +83,7 @@ public sealed partial class SDKMod
     private void OnLoginResult(Parameters? answer)
     {
         var result = Result(answer);
-        // Nobody can play without an account: a success that names none is a failure.
-        if (result == SUCCESS && Text(answer, "userId").Length == 0)
+        if (result == SUCCESS && !NamesAccount(answer))
             result = FAILED;
         PmlqUtils.SendCustomVoraLog(
             loginAgainCount > 0 ? PMLQ_ACT_ID.SDK_Login_Again : PMLQ_ACT_ID.SDK_Login, result == SUCCESS ? PMLQ_DETAIL.end : PMLQ_DETAIL.fail, "");
@@ -138,7 +140,7 @@ public sealed partial class SDKMod
 
     private static void OnSwitchResult(Parameters? answer)
     {
-        var isGood = Result(answer) == SUCCESS && Text(answer, "userId").Length > 0;
+        var isGood = Result(answer) == SUCCESS && NamesAccount(answer);
         SDKUtils.SDKDebug("切换账号", $"是否成功:{isGood}");
         if (!isGood)
             return;
@@ -184,7 +186,7 @@ public sealed partial class SDKMod
 
     private static void OnDownloadPlayerConfig(Parameters? answer)
     {
-        if (Text(answer, "key") is not { Length: > 0 } key)
+        if (!Has(answer, "key") || Text(answer, "key") is not { Length: > 0 } key)
             return;
 
         var store = GamePrefs.GetInstance(key);
@@ -196,6 +198,9 @@ public sealed partial class SDKMod
 
     private static void OnDeveiceInfo(Parameters? answer)
     {
+        if (!Has(answer, "device", "osVersion", "macaddr", "idfa", "companyStr"))
+            return;
+
         var device = PlatformSDK.Instance.DClientLocatConfig;
         device.DeviceDesc = Text(answer, "device");
         device.OsVersion = Text(answer, "osVersion");
@@ -206,11 +211,15 @@ public sealed partial class SDKMod
 
     private static void OnPickPictureResult(Parameters? answer) => Common.OnPickPictureResult.SafeInvoke(Text(answer, "result") == "success");
 
-    private static void onChatTxt(Parameters? answer) => Events.Chat.SendChatMsgBySDK.SafeInvoke(Text(answer, "text"));
+    private static void onChatTxt(Parameters? answer)
+    {
+        if (Has(answer, "text"))
+            Events.Chat.SendChatMsgBySDK.SafeInvoke(Text(answer, "text"));
+    }
 
     private static void onChatLevel(Parameters? answer)
     {
-        if (float.TryParse(Text(answer, "value"), NumberStyles.Float, CultureInfo.InvariantCulture, out var level))
+        if (Has(answer, "value") && float.TryParse(Text(answer, "value"), NumberStyles.Float, CultureInfo.InvariantCulture, out var level))
             Events.Chat.ChatLevel.SafeInvoke(level);
     }
 
@@ -288,6 +297,25 @@ public sealed partial class SDKMod
     private static void Tip(Parameters? answer) => UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString(Text(answer, "msg")));
 
     private static string Text(Parameters? answer, string key) => answer?.GetValueOrDefault(key) ?? "";
+
+    /// <summary>Whether an answer has all of these keys; the first that it lacks is logged.</summary>
+    private static bool Has(Parameters? answer, params ReadOnlySpan<string> keys)
+    {
+        foreach (var key in keys)
+        {
+            if (answer?.ContainsKey(key) == true)
+                continue;
+
+            Log.Warn($"The host's answer has no \"{key}\".");
+            return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Nobody can play without an account and its token: a success that lacks one is a failure.</summary>
+    private static bool NamesAccount(Parameters? answer) =>
+        Has(answer, "userId", "tokenId") && Text(answer, "userId").Length > 0 && Text(answer, "tokenId").Length > 0;
 
     private static bool TryNumber(Parameters? answer, string key, out int number)
     {

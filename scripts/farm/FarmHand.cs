@@ -1,3 +1,6 @@
+using System.Numerics;
+using msg;
+
 namespace BrixGame;
 
 /// <summary>What a finger on the farm means: a tap for a building, a long press that lifts it, a drag, or a push of the view.</summary>
@@ -5,8 +8,17 @@ public sealed class FarmHand(FarmView view) : BrixModule
 {
     private bool hasDragged;
 
+    /// <summary>The place of the farm that was tapped last.</summary>
+    public static Vector3 Tapped { get; private set; }
+
+    /// <summary>Whether a building of the farm is lifted. One that comes out of the list is led by the list.</summary>
+    public static bool HasLifted => SelectBuilding.IsLongTaping && !Placing.IsHolding;
+
     public override void Start()
     {
+        // Whatever the player does next, a building that waits for its buttons is put down first.
+        Events.Game.ClearOperationUI += Drop;
+        Server.On<SCBuildingRecycle>(KeepIfRefused);
         Events.Scene.OnTouchDown += Touch;
         Events.Scene.OnClickInScene += Tap;
         Events.Scene.OnLongTapStart += Lift;
@@ -23,7 +35,8 @@ public sealed class FarmHand(FarmView view) : BrixModule
         if (building is Block)
             return Building.blockListSet.Find(plot => plot.CheckDragOper(gesture.ClickPoint, gesture.ClickPoint)) ?? building;
 
-        return building;
+        // A new one that the server has not confirmed yet is only a picture.
+        return building is { ObjectId: 0 } ? null : building;
     }
 
     private void Touch(TouchGesture gesture)
@@ -39,6 +52,7 @@ public sealed class FarmHand(FarmView view) : BrixModule
     private static void Tap(TouchGesture gesture)
     {
         var building = Under(gesture);
+        Tapped = gesture.ClickPoint;
         // What the last tap has opened makes room for what this one wants.
         Events.Game.ClearOperationUI.SafeInvoke();
         SelectBuilding.LockSelectBuilding(building);
@@ -64,7 +78,7 @@ public sealed class FarmHand(FarmView view) : BrixModule
     private void Drag(TouchGesture gesture)
     {
         hasDragged = true;
-        if (SelectBuilding.IsLongTaping)
+        if (HasLifted)
             SelectBuilding.LongTapDrag(-FarmView.OnFarm(gesture.DeltaPosition));
         else
             view.Push(gesture.DeltaPosition);
@@ -73,16 +87,22 @@ public sealed class FarmHand(FarmView view) : BrixModule
     private void Release(TouchGesture gesture)
     {
         SelectBuilding.ClearTouchDownClickBuilding(null);
-        if (!SelectBuilding.IsLongTaping)
-            return;
-
         // Lifted and not moved: it waits for one of its two buttons.
         if (hasDragged || !FrameMgr.Instance.IsVisible("UI-zhuangshi"))
             Drop();
     }
 
+    private static void KeepIfRefused(SCBuildingRecycle answer)
+    {
+        if (!answer.Result && SelectBuilding.IsLockBuilding(Building.FromIdGetBuilding(answer.Id)))
+            Drop();
+    }
+
     private static void Drop()
     {
+        if (!HasLifted)
+            return;
+
         SelectBuilding.OnLongTapDragEnd();
         Events.ZhuangShiLogic.HideZhuangShiUI.SafeInvoke();
     }

@@ -41,7 +41,7 @@ public sealed class FarmView : BrixModule
             var before = camera.Transform.Position;
             Move(camera, scroll * ScrollSpeed * seconds);
             // What the finger holds stays under it.
-            if (SelectBuilding.IsLongTaping)
+            if (FarmHand.HasLifted)
                 SelectBuilding.LongTapDrag(before - camera.Transform.Position);
         }
         else if (speed.Length() > LeastSpeed)

@@ -11,6 +11,9 @@ public sealed class Fields : BrixModule
     /// <summary>Seeds that are in the earth already, while the granary still counts them.</summary>
     private readonly Dictionary<long, int> sown = [];
 
+    /// <summary>Plots whose harvest the server has not answered yet, with the seed that waits for that; 0 for none.</summary>
+    private readonly Dictionary<long, int> cut = [];
+
     /// <summary>Raids of which the plots do not know yet: the server tells of them before the farm stands.</summary>
     private readonly List<DBuildStealInfo> raids = [];
 
@@ -26,6 +29,7 @@ public sealed class Fields : BrixModule
         Events.Reward.CheckRewardDrag += Harvest;
         Events.Game.ClearOperationUI += PutAway;
         Events.Building.ClearAllBuilding += sown.Clear;
+        Events.Building.ClearAllBuilding += cut.Clear;
         Server.On<SCSoilPlantResult>(HasSown);
         Server.On<SCSoilPlantMatureResult>(HasHarvested);
         Server.On<SCSoilPlantSpeedResult>(HasHurried);
@@ -68,21 +72,33 @@ public sealed class Fields : BrixModule
 
     private void Sow(Vector3 from, Vector3 to)
     {
-        if (ConfBotany.Get(seed) is not { } crop)
-            return;
-
         foreach (var plot in Building.blockListSet)
         {
-            if (!plot.CanSowing || !plot.CheckDragOper(from, to) || Left(crop) == 0)
+            if (!plot.CanSowing || !plot.CheckDragOper(from, to))
                 continue;
 
-            sown[plot.ObjectId] = seed;
-            plot.CreateCrop(new DFarm { FarmerId = seed, Time = crop.GrowTime * 1000L });
-            GameUtil.PlantingCropSn(seed);
-            Server.Send(new CSSoilPlant { SoilId = plot.ObjectId, FarmerId = seed, TimeSec = crop.GrowTime });
+            // The answer to the harvest is meant for the old crop: the new one comes after it.
+            if (cut.ContainsKey(plot.ObjectId))
+                cut[plot.ObjectId] = seed;
+            else if (!Sow(plot, seed))
+                continue;
+
             MakeRoom();
-            Events.UI.SowingSuccessOnce.SafeInvoke(null);
         }
+    }
+
+    /// <summary>Answers whether there was a seed left.</summary>
+    private bool Sow(Block plot, int sn)
+    {
+        if (ConfBotany.Get(sn) is not { } crop || Left(crop) == 0)
+            return false;
+
+        sown[plot.ObjectId] = sn;
+        plot.CreateCrop(new DFarm { FarmerId = sn, Time = crop.GrowTime * 1000L });
+        GameUtil.PlantingCropSn(sn);
+        Server.Send(new CSSoilPlant { SoilId = plot.ObjectId, FarmerId = sn, TimeSec = crop.GrowTime });
+        Events.UI.SowingSuccessOnce.SafeInvoke(null);
+        return true;
     }
 
     private int Left(ConfBotany crop)
@@ -114,42 +130,53 @@ public sealed class Fields : BrixModule
         SelectBuilding.ClearLockbuilding();
     }
 
-    private static void Harvest(Vector3 from, Vector3 to)
+    private void Harvest(Vector3 from, Vector3 to)
     {
         foreach (var plot in Building.blockListSet)
         {
             if (!plot.CanReward || !plot.CheckDragOper(from, to))
                 continue;
 
+            cut[plot.ObjectId] = 0;
             plot.RewardCropFake();
             Server.Send(new CSSoilPlantMature { SoilId = plot.ObjectId, Type = PlainHarvest });
             MakeRoom();
         }
     }
 
-    private static void HasHarvested(SCSoilPlantMatureResult answer)
+    private void HasHarvested(SCSoilPlantMatureResult answer)
     {
         // Who takes note of a raid has not cut anything.
-        if (answer.Type != PlainHarvest || Plot(answer.Info) is not { } plot)
+        if (answer.Type != PlainHarvest || Plot(answer.Info) is not { } plot || !cut.Remove(plot.ObjectId, out var next))
             return;
 
         if (!answer.Result)
         {
-            plot.RewardErrorRevert();
+            Restore(plot, answer.Info!.Farm ?? new DFarm());
             return;
         }
 
         GameUtil.RewardCropSn(plot.GetCropID());
         plot.RewardCropReal(answer);
+        Sow(plot, next);
     }
 
-    private static void HasHurried(SCSoilPlantSpeedResult answer)
+    /// <summary>The crop stands again. Where the plot's own clock was wrong about it, the server's counts.</summary>
+    private static void Restore(Block plot, DFarm crop)
+    {
+        plot.RewardErrorRevert();
+        if (plot.CanReward != crop is { FarmerId: > 0, Time: <= 0 })
+            plot.CreateCrop(crop);
+    }
+
+    private void HasHurried(SCSoilPlantSpeedResult answer)
     {
         if (Plot(answer.Info) is not { } plot)
             return;
 
         plot.FakeCreateIng = false;
-        if (!answer.Result)
+        // One that is cut already hears of its crop with the answer to that.
+        if (!cut.ContainsKey(plot.ObjectId))
             plot.CreateCrop(answer.Info!.Farm ?? new DFarm());
     }
 }

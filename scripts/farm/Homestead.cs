@@ -20,6 +20,7 @@ public sealed class Homestead : BrixModule
         Server.On<SCBuildingDone>(answer => Replace(answer.Info));
         Server.On<SCBuildingRepair>(answer => Replace(answer.Info));
         Server.On<SCBuildingSpeedUp>(HasHurried);
+        Server.On<SCShopAdsInfo>(static _ => Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("NewsStandClosed")));
     }
 
     public override void Update()
@@ -45,6 +46,8 @@ public sealed class Homestead : BrixModule
         GameUtil.ClearCropSnInfo();
         foreach (var record in records)
             PutUp(record);
+        if (isOwn)
+            Catalogue.CountFarm();
     }
 
     public static Building? PutUp(DBuildingInfo record)
@@ -104,6 +107,7 @@ public sealed class Homestead : BrixModule
         BuildingFunctionEnum.Block => new Block(conf, false),
         BuildingFunctionEnum.Incubation => new Pen(conf) { IsSelf = false },
         BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, false),
+        BuildingFunctionEnum.AdsHouse => new AdsHouse(conf) { IsSelf = false },
         _ => new Building(conf) { IsSelf = false },
     };
 
@@ -128,8 +132,13 @@ public sealed class Homestead : BrixModule
 
     private static void Move(long id, int x, int y)
     {
-        Building.FromIdGetBuilding(id)?.SetPosition(x, y);
-        Server.Send(new CSBuildingDrag { Id = id, Pos = new DVector2 { X = x, Y = y } });
+        if (Building.FromIdGetBuilding(id) is not { } building)
+            return;
+
+        var isMoved = building.ServerPos.X != x || building.ServerPos.Y != y;
+        building.SetPosition(x, y);
+        if (isMoved)
+            Server.Send(new CSBuildingDrag { Id = id, Pos = new DVector2 { X = x, Y = y } });
     }
 
     private static void HasMoved(SCBuildingDrag answer)
@@ -144,9 +153,14 @@ public sealed class Homestead : BrixModule
     private static void HasBuilt(SCBuildingCreate answer)
     {
         if (answer.Info is { } info)
+        {
             PutUp(info);
+            Catalogue.Add(info.Sn, info.Id);
+        }
         else if (ConfStr.Get(answer.Result) is { } reason)
+        {
             Events.UITips.ShowTextTipsinCenter.SafeInvoke(reason.strContent);
+        }
     }
 
     private static void HasStored(SCBuildingRecycle answer)
@@ -154,6 +168,7 @@ public sealed class Homestead : BrixModule
         if (!answer.Result || Building.FromIdGetBuilding(answer.Id) is not { } building)
             return;
 
+        Catalogue.Remove(building.Conf!.sn, answer.Id);
         building.ClearTMXData();
         building.Dispose();
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using msg;
 using Plotmere;
 
@@ -20,9 +21,22 @@ public sealed class Obstacle : Building
 
     public override string BuildTypeName() => "ObstacleTree";
 
+    /// <summary>It makes no marks of its own: the grid has laid it out, together with whatever shares its cells.</summary>
+    public override void SetPosition(int x, int y)
+    {
+        Position = ResetZOrder(TiledMod.GetInstance().TiledPos2WorldPos(x, y, Conf!.Width, Conf.Heigh));
+        ServerPos = new Vector2(x, y);
+    }
+
     public override void ClickBuilding()
     {
         base.ClickBuilding();
+        if (!IsLand && Wilderness.ReachesIntoMist(Item))
+        {
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("OpenLandFirst"));
+            return;
+        }
+
         var level = IsLand ? wilderness.LandLevel : 0;
         if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() < level)
         {
@@ -32,7 +46,8 @@ public sealed class Obstacle : Building
 
         OfferUI.Show(new Offer
         {
-            Place = Position,
+            // Land is wider than the window: its middle may be out of sight.
+            Place = IsLand ? FarmHand.Tapped : Position,
             Title = Conf!.Name,
             Cost = wilderness.PriceOf(this),
             Label = LocaleMod.GetString(IsLand ? "OfferOpen" : "OfferClear"),

@@ -17,6 +17,8 @@ public sealed class Placing : BrixModule
     private static bool isStored;
     private static Vector2 finger;
 
+    public static bool IsHolding => held is not null;
+
     public override void Start()
     {
         Server.On<SCBuildingCreate>(static _ =>
@@ -40,12 +42,13 @@ public sealed class Placing : BrixModule
     public static void PickUp(ConfBuildingBasics conf, bool fromStorage, Vector2 pixels)
     {
         Drop();
+        SelectBuilding.ClearLockbuilding();
         isStored = fromStorage;
         held = conf.FunctionType == (int)BuildingType.BuildingFunctionEnum.Block ? new Block(conf, true) : new Building(conf);
-        held.PreDragInitInfo();
+        held.LongTapBuildingSetData();
         held.OnLoad();
-        held.BlinkStateEffect();
         Move(pixels);
+        held.CheckBuildState();
     }
 
     public static void Move(Vector2 pixels)
@@ -71,12 +74,14 @@ public sealed class Placing : BrixModule
 
         var place = Plotmere.TiledMod.GetInstance().WorldPos2TiledPos(building.Position.X, building.Position.Y, conf.Width, conf.Heigh);
         Server.Send(new CSBuildingCreate { Sn = conf.sn, Pos = new DVector2 { X = (int)place.X, Y = (int)place.Y }, IsRecycle = isStored });
+        SelectBuilding.ClearLockbuilding();
         waiting.Enqueue(building);
         held = null;
         return true;
     }
 
-    private static void Drop()
+    /// <summary>Puts what is held back into the list.</summary>
+    public static void Drop()
     {
         held?.Dispose();
         held = null;

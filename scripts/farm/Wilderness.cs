@@ -8,11 +8,13 @@ public sealed class Wilderness : BrixModule
 {
     private readonly List<Obstacle> standing = [];
 
-    /// <summary>What grows under the mist: it is seen when the land opens.</summary>
+    /// <summary>What grows under the mist: it is seen as soon as one of its cells is open.</summary>
     private readonly List<ObstacleItem> hidden = [];
 
+    private readonly List<LandSign> signs = [];
+
     private int openedPieces;
-    private bool isHome;
+    private bool isHome, areSignsDue;
 
     private static TiledMod Grid => TiledMod.GetInstance();
 
@@ -21,7 +23,16 @@ public sealed class Wilderness : BrixModule
         Events.Building.ClearAllBuilding += Leave;
         Server.On<SCMapClear>(HasCleared);
         Server.On<SCMapUnlock>(HasOpened);
+        Events.PlayerInfoEvent.PlayerLevelChange += (_, _) => areSignsDue = true;
     }
+
+    public override void Update()
+    {
+        if (areSignsDue && FrameMgr.Instance.IsVisible("UI-HeadUIPanel") && standing.TrueForAll(static obstacle => obstacle.DisplayObj is not null))
+            PutUpSigns();
+    }
+
+    public static bool ReachesIntoMist(ObstacleItem tree) => Array.Exists(CellsOf(tree), IsInMist);
 
     /// <summary>Lays out what the player has left of it.</summary>
     /// <param name="cleared">The trees and rocks that are gone.</param>
@@ -33,13 +44,8 @@ public sealed class Wilderness : BrixModule
         openedPieces = opened.Count;
         foreach (var piece in Grid.InitObstacleLandInfo(Kinds(areLand: true), opened))
             PutUp(piece);
-        foreach (var tree in Grid.InitObstacleTreeInfo(Kinds(areLand: false), cleared))
-        {
-            if (tree.OverLapping)
-                hidden.Add(tree);
-            else
-                PutUp(tree);
-        }
+        hidden.AddRange(Grid.InitObstacleTreeInfo(Kinds(areLand: false), cleared));
+        Reveal();
     }
 
     /// <summary>What it takes to be rid of an obstacle now. Land costs more with every piece.</summary>
@@ -75,6 +81,41 @@ public sealed class Wilderness : BrixModule
         return kinds;
     }
 
+    private static Point[] CellsOf(ObstacleItem tree) => Grid.GetBuildingPosData(tree.PosX, tree.PosY, tree.ConfData.Width, tree.ConfData.Height);
+
+    private static bool IsInMist(Point cell) => Grid.CheckPositionIsUnLockArea(cell.X, cell.Y) is > 0 and var cover && (cover & (int)LayerGidType.UnLockArea) != 0;
+
+    /// <summary>Shows what the mist does not hide any more.</summary>
+    private void Reveal()
+    {
+        foreach (var tree in hidden.FindAll(static tree => !Array.TrueForAll(CellsOf(tree), IsInMist)))
+        {
+            hidden.RemoveAll(other => other.Index == tree.Index);
+            PutUp(tree);
+        }
+
+        areSignsDue = true;
+    }
+
+    /// <summary>Land that the player is too young for tells when it can be had.</summary>
+    private void PutUpSigns()
+    {
+        TakeDownSigns();
+        if (!isHome || Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() >= LandLevel)
+            return;
+
+        foreach (var piece in standing.FindAll(static obstacle => obstacle.IsLand))
+            signs.Add(new LandSign(piece, LandLevel));
+    }
+
+    private void TakeDownSigns()
+    {
+        foreach (var sign in signs)
+            sign.Dispose();
+        signs.Clear();
+        areSignsDue = false;
+    }
+
     private void PutUp(ObstacleItem item)
     {
         var obstacle = new Obstacle(item, this) { IsSelf = isHome, ObjectId = item.Index };
@@ -86,40 +127,39 @@ public sealed class Wilderness : BrixModule
 
     private void Leave()
     {
+        TakeDownSigns();
         foreach (var obstacle in standing)
         {
             Grid.ClearObstacleInfo(obstacle.Item);
-            obstacle.ClearTMXData();
             obstacle.Dispose();
         }
 
+        foreach (var tree in hidden)
+            Grid.ClearObstacleInfo(tree);
         standing.Clear();
         hidden.Clear();
     }
 
     private void HasCleared(SCMapClear answer)
     {
-        if (answer is { Result: true, Pos: { } place } && Take(place.X, place.Y) is { } obstacle)
+        if (answer is { Result: true, Pos: { } place } && Take(place.X, place.Y, isLand: false) is { } obstacle)
             Vanish(obstacle);
     }
 
     private void HasOpened(SCMapUnlock answer)
     {
-        if (answer is not { Result: true, Rect: { } piece } || Take(piece.X, piece.Y) is not { } mist)
+        if (answer is not { Result: true, Rect: { } piece } || Take(piece.X, piece.Y, isLand: true) is not { } mist)
             return;
 
         openedPieces++;
+        TakeDownSigns();
         Vanish(mist);
-        foreach (var tree in hidden.FindAll(tree => mist.CheckTiledPosIsInBuild(new Point(tree.PosX, tree.PosY))))
-        {
-            hidden.Remove(tree);
-            PutUp(tree);
-        }
+        Reveal();
     }
 
-    private Obstacle? Take(int x, int y)
+    private Obstacle? Take(int x, int y, bool isLand)
     {
-        var found = standing.Find(obstacle => obstacle.Item.PosX == x && obstacle.Item.PosY == y);
+        var found = standing.Find(obstacle => obstacle.IsLand == isLand && obstacle.Item.PosX == x && obstacle.Item.PosY == y);
         if (found is not null)
             standing.Remove(found);
         return found;
@@ -130,7 +170,6 @@ public sealed class Wilderness : BrixModule
         GameSoundMod.AddSound(obstacle.Item.ConfData.confUnlock!.Sound);
         ParticleCacheMgr.Instance.PlayParticle("e_start_03", obstacle.Position, 5);
         Grid.ClearObstacleInfo(obstacle.Item);
-        obstacle.ClearTMXData();
         obstacle.Dispose();
     }
 }

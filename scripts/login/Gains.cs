@@ -3,7 +3,7 @@ using msg;
 namespace BrixGame;
 
 /// <summary>
-/// Keeps the shown experience behind the real one for as long as gains are on their way to the screen's counters. One
+/// Keeps the shown experience, coins and diamonds behind the real ones for as long as gains are on their way to the screen's counters. One
 /// that nobody has seen land is counted after a while.
 /// </summary>
 public sealed class Gains : BrixModule
@@ -17,6 +17,10 @@ public sealed class Gains : BrixModule
     public override void Start()
     {
         Events.MainUILogic.AddExpBYUItween += Land;
+        Events.MainUILogic.AddCoinBYUItween += static count => Move(PlayerProperty.COIN, count, Player.GetPlayerCoin());
+        Events.MainUILogic.AddDiamondBYUItween += static count => Move(PlayerProperty.DIAMOND, count, Player.GetPlayerDiamond());
+        Events.PlayerInfoEvent.PlayerCoinChange += static (before, now) => Move(PlayerProperty.COIN, now - before, now);
+        Events.PlayerInfoEvent.PlayerDiamondChange += static (before, now) => Move(PlayerProperty.DIAMOND, now - before, now);
         Server.On<SCHumanInfoChange>(Expect);
     }
 
@@ -27,8 +31,8 @@ public sealed class Gains : BrixModule
 
         settleAt = float.MaxValue;
         Events.MainUILogic.AddExpBYUItween.SafeInvoke(int.MaxValue);
-        Events.MainUILogic.AddCoinBYUItween.SafeInvoke(0);
-        Events.MainUILogic.AddDiamondBYUItween.SafeInvoke(0);
+        Events.MainUILogic.AddCoinBYUItween.SafeInvoke(int.MaxValue);
+        Events.MainUILogic.AddDiamondBYUItween.SafeInvoke(int.MaxValue);
     }
 
     private void Expect(SCHumanInfoChange change)
@@ -43,6 +47,13 @@ public sealed class Gains : BrixModule
         var behind = All(Player.GetPlayerLevel(), Player.GetPlayerExp()) - All(Shown(PlayerProperty.Level), Shown(PlayerProperty.EXP));
         if (behind > 0)
             Events.PlayerInfoEvent.SetPlayerFakeValue.SafeInvoke(PlayerProperty.EXP, Math.Min(count, behind));
+    }
+
+    /// <summary>Moves a shown amount, but never beyond what the player really has.</summary>
+    private static void Move(PlayerProperty purse, int count, int real)
+    {
+        var shown = Shown(purse);
+        Events.PlayerInfoEvent.SetPlayerFakeValue.SafeInvoke(purse, (int)Math.Clamp((long)shown + count, 0, real) - shown);
     }
 
     /// <summary>All experience that it has taken to come so far.</summary>

@@ -37,6 +37,7 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
 
     private void Welcome(SCInitData home)
     {
+        var shownLevel = (int)Player.GetFakeData(PlayerProperty.Level);
         Player.SetPlayerinfo(home.HumanInfo!);
         Player.RegisteredDepothEvent();
         foreach (var building in home.BuildingsList ?? [])
@@ -52,6 +53,17 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
         }
 
         farm.Enter(() => ShowFarm(home));
+        CatchUp(shownLevel, Player.GetPlayerLevel());
+    }
+
+    /// <summary>Shows a level whose news was lost with the line. Who has only just come has been shown none.</summary>
+    private static void CatchUp(int shownLevel, int level)
+    {
+        if (shownLevel == 0 || shownLevel >= level)
+            return;
+
+        Events.PlayerInfoEvent.PlayerLevelChange.SafeInvoke(shownLevel, level);
+        Functions.UI.ShowUI("UI-LevelUp", level);
     }
 
     private void ShowFarm(SCInitData home)

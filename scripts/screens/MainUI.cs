@@ -63,7 +63,8 @@ public sealed class MainUI : UILogicBase
         base.OnShow(param);
         Events.PlayerInfoEvent.PlayerNameChange += ShowName;
         Events.PlayerInfoEvent.PlayerHeadChange += ShowPortrait;
-        Events.PlayerInfoEvent.PlayerLevelChange += Rise;
+        Events.PlayerInfoEvent.PlayerLevelChange += ShowProgress;
+        Catalogue.Changed += ShowBadge;
         Events.PlayerInfoEvent.PlayerExpChange += ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange += ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange += ShowDiamonds;
@@ -78,9 +79,10 @@ public sealed class MainUI : UILogicBase
 
         ShowName(Player.GetPlayerName());
         ShowPortrait(Player.HeadSn);
+        ShowBadge();
         ShowProgress(0, 0);
-        ShowCoins(0, Player.GetPlayerCoin());
-        ShowDiamonds(0, Player.GetPlayerDiamond());
+        ShowCoins(0, 0);
+        ShowDiamonds(0, 0);
     }
 
     public override void OnHide()
@@ -88,7 +90,8 @@ public sealed class MainUI : UILogicBase
         base.OnHide();
         Events.PlayerInfoEvent.PlayerNameChange -= ShowName;
         Events.PlayerInfoEvent.PlayerHeadChange -= ShowPortrait;
-        Events.PlayerInfoEvent.PlayerLevelChange -= Rise;
+        Events.PlayerInfoEvent.PlayerLevelChange -= ShowProgress;
+        Catalogue.Changed -= ShowBadge;
         Events.PlayerInfoEvent.PlayerExpChange -= ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange -= ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange -= ShowDiamonds;
@@ -127,11 +130,7 @@ public sealed class MainUI : UILogicBase
 
     private void ShowPortrait(int sn) => face?.Sprite = Player.ConfProfilePhoto?.Icon ?? "";
 
-    private void Rise(int before, int now)
-    {
-        ShowProgress(0, 0);
-        badge?.Visible = ConfLevel.Get(now - 1) is { BuildingId.Length: > 0 };
-    }
+    private void ShowBadge() => badge?.Visible = Catalogue.HasNews;
 
     private void ShowProgress(int before, int now)
     {
@@ -143,13 +142,13 @@ public sealed class MainUI : UILogicBase
 
     private void ShowCoins(int before, int now)
     {
-        coins?.Text = Write(now);
+        coins?.Text = Write(Shown(PlayerProperty.COIN));
         coin?.PlayTweenFowrard();
     }
 
     private void ShowDiamonds(int before, int now)
     {
-        diamonds?.Text = Write(now);
+        diamonds?.Text = Write(Shown(PlayerProperty.DIAMOND));
         diamond?.PlayTweenFowrard();
     }
 
@@ -159,9 +158,9 @@ public sealed class MainUI : UILogicBase
         star?.PlayTweenFowrard();
     }
 
-    private void LandCoins(int count) => ShowCoins(0, Player.GetPlayerCoin());
+    private void LandCoins(int count) => ShowCoins(0, 0);
 
-    private void LandDiamonds(int count) => ShowDiamonds(0, Player.GetPlayerDiamond());
+    private void LandDiamonds(int count) => ShowDiamonds(0, 0);
 
     private void ShowGranary() => granary?.Show(Player.GranaryDepotCount, Player.GranaryDepotMaxCount);
 
@@ -173,7 +172,6 @@ public sealed class MainUI : UILogicBase
 
     private void OpenBuildings(SceneObject sender)
     {
-        badge?.Visible = false;
         Events.Game.ClearOperationUI.SafeInvoke();
         Functions.UI.ShowUI(BuildUI.Template);
     }

@@ -12,6 +12,9 @@ public sealed class OfferUI : UILogicBase
     /// <summary>How far above the place the bubble stands, and how near it may come to the screen's edges, in canvas units.</summary>
     private const float Above = 64, Margin = 20, Hud = 170;
 
+    /// <summary>How far below the place it hangs, how far its tail sticks out, and how near that comes to the bubble's sides.</summary>
+    private const float Below = 40, TailOut = 25, Corner = 70;
+
     private GameUIComponent? bubble, tail;
     private GameLabel? title, left;
     private GameProgressBar? way;
@@ -67,8 +70,14 @@ public sealed class OfferUI : UILogicBase
     {
         var half = bubble!.Widget!.Size.X / 2 + Margin;
         var x = Math.Clamp(place.X, half, UiKitUtils.ScreenWidth - half);
-        bubble.UIPosition = new Vector2(x, Math.Clamp(place.Y + Above, Margin, UiKitUtils.ScreenHeight - Hud - bubble.Widget.Size.Y));
-        tail?.X = place.X - x;
+        var height = bubble.Widget.Size.Y;
+        var highest = UiKitUtils.ScreenHeight - Hud - height;
+        // Where there is no room above the place, it hangs below it.
+        var isBelow = place.Y + Above > highest;
+        bubble.UIPosition = new Vector2(x, Math.Clamp(isBelow ? place.Y - Below - height : place.Y + Above, Margin, highest));
+        tail?.X = Math.Clamp(place.X - x, Corner - half, half - Corner);
+        tail?.Y = isBelow ? height + TailOut : -TailOut;
+        tail?.SetScale(new Vector3(1, isBelow ? -1 : 1, 1));
     }
 
     private void Count()

@@ -12,6 +12,7 @@ public static class Launcher
     {
         Folders.Data = Directory.CreateDirectory(options.Data).FullName;
         Folders.Packaged = options.Packaged;
+        SDKConfig.Read();
         GameConfig.SERVER_LIST_HOST = new Uri(options.Servers, "config/").ToString();
         GameConfig.GameResURL = new Uri(options.Servers, "content/").ToString();
         GameConfig.GAME_NOTICE_URL = new Uri(options.Servers, "notice") + "?platform={0}&service={1}&uuid={2}";

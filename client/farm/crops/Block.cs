@@ -92,7 +92,12 @@ public partial class Block : Building
     }
 
     /// <summary>The server has refused the harvest.</summary>
-    public void RewardErrorRevert() => _mCrop?.RewardErrorRevert();
+    public void RewardErrorRevert()
+    {
+        _mCrop?.RewardErrorRevert();
+        if (CanSpeed)
+            EndRewardEffect();
+    }
 
     /// <summary>The player has paid to have the crop ripe now.</summary>
     public void SetMatureStateFake()
@@ -108,6 +113,7 @@ public partial class Block : Building
         var crop = _mCrop;
         _mCrop = null;
         crop?.Dispose();
+        EndRewardEffect();
     }
 
     /// <summary>Whether a stroke from one point of the map to another meets the plot.</summary>
@@ -241,8 +247,6 @@ public partial class Block : Building
     public override void Dispose()
     {
         ClearCrop();
-        _RewardEffect?.Dispose();
-        _RewardEffect = null;
         DisposeExpModel();
         ReleaseHeadUI_block();
         base.Dispose();
@@ -288,6 +292,12 @@ public partial class Block : Building
         Position = place with { Z = Depth };
         OnSetPostion();
         RaiseEffect();
+    }
+
+    private void EndRewardEffect()
+    {
+        _RewardEffect?.Dispose();
+        _RewardEffect = null;
     }
 
     /// <summary>The effect goes with the plot, but is seen before the crop.</summary>

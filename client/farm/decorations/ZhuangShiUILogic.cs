@@ -46,9 +46,15 @@ public class ZhuangShiUILogic : UILogicBase
         Events.ZhuangShiLogic.HideZhuangShiUI -= HideZhuangShiUI;
     }
 
-    /// <summary>Follows the building.</summary>
+    /// <summary>Follows the building, but never out of the window.</summary>
     /// <param name="position">On the screen, in pixels.</param>
-    public void SynchronizePosition(Vector3 position) => RootCompoent.UIPosition = new Vector2(position.X, position.Y) / Canvas!.ScaleFactor;
+    public void SynchronizePosition(Vector3 position)
+    {
+        var (size, scale) = (RootCompoent.Widget!.Size, Canvas!.ScaleFactor);
+        var lowest = new Vector2(size.X / 2, 0);
+        var highest = Screen.Size / scale - new Vector2(size.X / 2, size.Y);
+        RootCompoent.UIPosition = Vector2.Clamp(new Vector2(position.X, position.Y) / scale, lowest, highest);
+    }
 
     public void HideZhuangShiUI() => Functions.UI.HideUI(Template);
 

@@ -44,7 +44,10 @@ public static class CallbackText
     {
         var text = type + PartEnd;
         for (var i = 0; i < parameters.Length; i++)
-            text += (i > 0 ? PieceEnd : "") + parameters[i].Key + "=" + parameters[i].Value.Replace(PartEnd, ": :").Replace(PieceEnd, "$ #");
+            text += (i > 0 ? PieceEnd : "") + parameters[i].Key + "=" + Defuse(parameters[i].Value);
         return text;
     }
+
+    // Twice: the first pass makes ": ::" of ":::".
+    private static string Defuse(string value) => value.Replace(PartEnd, ": :").Replace(PartEnd, ": :").Replace(PieceEnd, "$ #");
 }

@@ -138,7 +138,7 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             var name = (string)account["account"]!;
             Answer(answer, ("result", "1"), ("code", "0"), ("tokenId", (string)ticket!["token"]!), ("userId", name), ("userName", ""), ("userPlatformId", "0000"));
         }
-        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or IOException or JsonException)
+        catch (Exception e)
         {
             Log.Warn("The login service does not let the player in: " + e.GetType().Name);
             // A service that is down needs a moment; whoever asks again at once gains nothing.

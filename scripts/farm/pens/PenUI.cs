@@ -48,12 +48,20 @@ public sealed class PenUI : UILogicBase
         (gathering, _) = MakeTray(Basket, GatherAlong);
         list = Make<GameUIComponent>("Animals");
         slots = Make<GameUIContainer>("Animals:Slots");
-        Events.Game.ClearOperationUI += () => CloseFrame();
-        Events.Building.ClearAllBuilding += () => CloseFrame();
-        Server.On<SCFeedGrow>(HasGathered);
-        Server.On<SCFeedEat>(answer => Apply(answer.BuildId, answer.Info));
-        Server.On<SCFeedSpeed>(answer => Apply(answer.BuildId, answer.Info));
-        Server.On<SCFeedCreate>(HasBought);
+        Events.Game.ClearOperationUI += Close;
+        Events.Building.ClearAllBuilding += Close;
+        Server.On<SCFeedGrow>(this, HasGathered);
+        Server.On<SCFeedEat>(this, answer => Apply(answer.BuildId, answer.Info));
+        Server.On<SCFeedSpeed>(this, answer => Apply(answer.BuildId, answer.Info));
+        Server.On<SCFeedCreate>(this, HasBought);
+    }
+
+    public override void Dispose()
+    {
+        Events.Game.ClearOperationUI -= Close;
+        Events.Building.ClearAllBuilding -= Close;
+        Server.Off(this);
+        base.Dispose();
     }
 
     public override void OnShow(object? param)
@@ -100,6 +108,8 @@ public sealed class PenUI : UILogicBase
         tray?.DragItemRoot?.X = x;
         tray?.Visible = isNeeded;
     }
+
+    private void Close() => CloseFrame();
 
     private (OperationBase? Tray, PenTool? Tool) MakeTray(string id, Action<Vector3, Vector3> stroke)
     {

@@ -17,11 +17,17 @@ public sealed class NeighboursUI : UILogicBase
         AutoDestroy = false;
         people = Make<GameUIContainer>("Sheet:People:Viewport:Content");
         SetCloseBtnID("Sheet:Close");
-        Server.On<SCFriendRecommandList>(answer =>
+        Server.On<SCFriendRecommandList>(this, answer =>
         {
             strangers = answer.RecomlistList ?? [];
             Fill();
         });
+    }
+
+    public override void Dispose()
+    {
+        Server.Off(this);
+        base.Dispose();
     }
 
     public override void OnShow(object? param)

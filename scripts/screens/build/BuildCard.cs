@@ -21,7 +21,7 @@ public sealed class BuildCard : GameUIComponent
 
     public void Show(int sn)
     {
-        config = new BuildConfig(sn) { Count = CountOf(sn), InStockCount = Storage.CountOf(sn) };
+        config = Catalogue.Of(sn);
         var (isClosed, kind, currency) = (config.IsLockBuild(), config.ConfBasics!, config.ConfLimit!.CostType);
         icon?.Sprite = kind.Icon;
         icon?.SetGray(isClosed || !CanHaveMore);
@@ -56,18 +56,6 @@ public sealed class BuildCard : GameUIComponent
     private int Price => IsStored ? 0 : config!.GetBuildExpend();
 
     private bool CanHaveMore => config!.Count < config.GetLimitCount();
-
-    private static int CountOf(int sn)
-    {
-        var count = 0;
-        foreach (var building in Building.buildDic.Values)
-        {
-            if (building.Conf?.sn == sn)
-                count++;
-        }
-
-        return count;
-    }
 
     /// <summary>Why this building cannot be had now; empty when it can.</summary>
     private string Obstacle()

@@ -54,6 +54,7 @@ public sealed class BuildUI : UILogicBase
         base.OnShow(param);
         Events.Game.ClearOperationUI += Close;
         Placing.Answered += Fill;
+        Catalogue.HasBeenSeen();
         Open(list);
     }
 
@@ -62,6 +63,7 @@ public sealed class BuildUI : UILogicBase
         base.OnHide();
         Events.Game.ClearOperationUI -= Close;
         Placing.Answered -= Fill;
+        Placing.Drop();
     }
 
     private void Close() => CloseFrame();

@@ -38,7 +38,13 @@ public sealed class DepotUI : UILogicBase
         grow = Make<GameButton>("Window:Larger:GrowBtn");
         grow?.AddClickCallBack(Grow);
         SetCloseBtnID("Window:CloseBtn");
-        Server.On<SCDepotNumberChange>(_ => Refresh());
+        Server.On<SCDepotNumberChange>(this, _ => Refresh());
+    }
+
+    public override void Dispose()
+    {
+        Server.Off(this);
+        base.Dispose();
     }
 
     /// <param name="param">The object id of the building.</param>

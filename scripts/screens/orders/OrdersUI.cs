@@ -55,11 +55,17 @@ public sealed class OrdersUI : UILogicBase
         gift = Make<GameButton>("Window:GiftBtn");
         gift?.AddClickCallBack(static _ => Server.Send(new CSOrderGetReward()));
         SetCloseBtnID("Window:CloseBtn");
-        Server.On<SCOrderDispatchResult>(HasDelivered);
-        Server.On<SCOrderDelResult>(answer => Replace(answer.Info!));
-        Server.On<SCOrderReqNewOrderResult>(answer => Replace(answer.Info!));
-        Server.On<SCOrderGetRewardResult>(HasThanked);
-        Server.On<SCOrderNewReward>(_ => SetGift(true));
+        Server.On<SCOrderDispatchResult>(this, HasDelivered);
+        Server.On<SCOrderDelResult>(this, answer => Replace(answer.Info!));
+        Server.On<SCOrderReqNewOrderResult>(this, answer => Replace(answer.Info!));
+        Server.On<SCOrderGetRewardResult>(this, HasThanked);
+        Server.On<SCOrderNewReward>(this, _ => SetGift(true));
+    }
+
+    public override void Dispose()
+    {
+        Server.Off(this);
+        base.Dispose();
     }
 
     public override void OnShow(object? param)

@@ -1,0 +1,97 @@
+using msg;
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>Every kind of building in the list: how many stand, how many are put away, and whether more may come than the player has seen.</summary>
+public sealed class Catalogue : BrixModule
+{
+    private static readonly Dictionary<int, BuildConfig> kinds = [];
+
+    /// <summary>How many of each kind there could be when the player last looked.</summary>
+    private static readonly Dictionary<int, int> seenLimits = [];
+
+    private static int redPoints;
+
+    /// <summary><see cref="HasNews"/> may be different now.</summary>
+    public static SafeAction Changed;
+
+    public static bool HasNews => redPoints > 0;
+
+    public override void Start()
+    {
+        Events.Building.MakeRedPointChg += static change => redPoints += change;
+        Events.Game.ClearGameData += kinds.Clear;
+        Events.Game.ClearGameData += seenLimits.Clear;
+        Events.PlayerInfoEvent.PlayerLevelChange += static (_, _) => CountAtHome();
+        Server.On<SCInitData>(TakeStock);
+        Server.On<SCRecycleUpdate>(static change => Of(change.Sn).InStockCount += change.IsAdd ? 1 : -1);
+    }
+
+    public static BuildConfig Of(int sn) => kinds.TryGetValue(sn, out var kind) ? kind : kinds[sn] = new BuildConfig(sn);
+
+    /// <summary>Counts what stands on the player's own farm. A kind of which there may be more now is news again.</summary>
+    public static void CountFarm()
+    {
+        foreach (var (sn, limit) in seenLimits)
+        {
+            if (Of(sn).GetLimitCount() > limit)
+                kinds[sn] = new BuildConfig(sn) { InStockCount = Of(sn).InStockCount };
+        }
+
+        foreach (var kind in kinds.Values)
+            kind.ClearInfo();
+        foreach (var building in Building.buildDic.Values)
+            Of(building.Conf!.sn).AddOnce(building.ObjectId);
+        CountRedPoints();
+    }
+
+    public static void Add(int sn, long id)
+    {
+        Of(sn).AddOnce(id);
+        CountRedPoints();
+    }
+
+    public static void Remove(int sn, long id)
+    {
+        Of(sn).SubOnce(id);
+        CountRedPoints();
+    }
+
+    /// <summary>The player has opened the list.</summary>
+    public static void HasBeenSeen()
+    {
+        CountRedPoints();
+        foreach (var kind in Listed())
+        {
+            kind.UserCancleRedPoint();
+            seenLimits[kind.SN] = kind.GetLimitCount();
+        }
+
+        Changed.SafeInvoke();
+    }
+
+    private static IEnumerable<BuildConfig> Listed() => ConfBuildingList.array.SelectMany(static page => page.BuildingId).Select(Of);
+
+    private static void CountAtHome()
+    {
+        if (Visits.Host is null && SceneStaticData.MainCamera)
+            CountFarm();
+    }
+
+    private static void TakeStock(SCInitData home)
+    {
+        foreach (var kind in kinds.Values)
+            kind.InStockCount = 0;
+        foreach (var sn in home.RecyclesList ?? [])
+            Of(sn).InStockCount++;
+    }
+
+    private static void CountRedPoints()
+    {
+        redPoints = 0;
+        foreach (var kind in Listed())
+            kind.CheckRedPoint();
+        Changed.SafeInvoke();
+    }
+}

@@ -1,8 +1,25 @@
 using BrixGame;
 using Stage;
 
-using var window = new SdlWindow(GameConfig.Game_Name);
-Audio.Open();
-Launcher.Start(window, LaunchOptions.Parse(args)).Run();
-Audio.Close();
+SdlWindow window;
+try
+{
+    window = new SdlWindow(GameConfig.Game_Name);
+}
+catch (NotSupportedException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+
+using (window)
+{
+    Audio.Open();
+    var loop = Launcher.Start(window, LaunchOptions.Parse(args));
+    if (BuiltIn.Load<Texture>("tex/game-icon") is { } icon)
+        window.SetIcon(icon);
+    loop.Run();
+    Audio.Close();
+}
+
 return 0;

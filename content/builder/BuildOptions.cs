@@ -1,3 +1,5 @@
+using Stage;
+
 namespace Builder;
 
 /// <summary>What to build, and where to.</summary>
@@ -9,8 +11,10 @@ public sealed record BuildOptions(string Content, string Output)
     public string? ScriptAssembly { get; init; } = Path.Combine(AppContext.BaseDirectory, "Farm.dll");
 
     /// <summary>The private key that signs the scripts; made when it is missing. It stays out of the repository and out of the game.</summary>
-    public string SigningKey { get; init; } = Environment.GetEnvironmentVariable("FARM_SIGNING_KEY")
-        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "farm", "scripts.pem");
+    public string SigningKey { get; init; } = Environment.GetEnvironmentVariable("FARM_SIGNING_KEY") ?? Path.Combine(Folders.Home, "scripts.pem");
+
+    /// <summary>Hears how many parts are made, and how many there are; from any thread.</summary>
+    public Action<int, int>? Progress { get; init; }
 
     /// <summary>The content that belongs to the repository of this program.</summary>
     public static string FindContent()

@@ -23,6 +23,7 @@ public sealed class ContentBuilder
     private readonly BuildRecord next = new();
     private readonly List<string> built = [];
     private readonly PartCache cache;
+    private int partsMade, partsToMake;
 
     private ContentBuilder(BuildOptions options)
     {
@@ -115,6 +116,7 @@ public sealed class ContentBuilder
         // New files come beside those of the last build, which stays whole until all of them are there.
         var files = Path.Combine(options.Output, "bundles");
         Directory.CreateDirectory(files);
+        partsToMake = plans.Where(plan => last.Bundles.GetValueOrDefault(plan.Name)?.Key != plan.Key).Sum(static plan => plan.Parts.Count);
         foreach (var plan in plans)
             if (plan.Parts.Count > 0)
                 next.Bundles[plan.Name] = Write(plan, files);
@@ -135,7 +137,7 @@ public sealed class ContentBuilder
         var key = plan.Key;
         if (last.Bundles.TryGetValue(plan.Name, out var old) && old.Key == key && File.Exists(Path.Combine(folder, old.File)))
             return old;
-        var bytes = BundleWriter.Write(plan, cache);
+        var bytes = BundleWriter.Write(plan, cache, () => options.Progress?.Invoke(Interlocked.Increment(ref partsMade), partsToMake));
         var md5 = Hashing.Of(bytes);
         var bundle = new BuildRecord.Bundle(key, $"{plan.Name}-{md5[..8]}.bundle", bytes.Length, md5);
         File.WriteAllBytes(Path.Combine(folder, bundle.File), bytes);

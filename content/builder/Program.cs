@@ -24,7 +24,7 @@ switch (args)
 static int Build(BuildOptions options)
 {
     var clock = Stopwatch.StartNew();
-    var result = ContentBuilder.Build(options);
+    var result = ContentBuilder.Build(options with { Progress = new ProgressLine(clock).Show });
     foreach (var warning in result.Warnings)
         Console.WriteLine($"warning: {warning}");
     foreach (var error in result.Errors)

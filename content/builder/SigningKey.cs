@@ -15,11 +15,14 @@ internal static class SigningKey
             return key;
         }
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var writer = new StreamWriter(file, options);
-        writer.Write(key.ExportPkcs8PrivateKeyPem());
+        // It gets its name only when it is whole: another build may be reading it, or making one too.
+        var draft = $"{file}.{Guid.NewGuid():N}";
+        using (var writer = new StreamWriter(draft, options))
+            writer.Write(key.ExportPkcs8PrivateKeyPem());
+        File.Move(draft, file, overwrite: true);
         return key;
     }
 

@@ -9,6 +9,8 @@ namespace Stage;
 /// <summary>The game's window on the desktop. There is one a process. Without a display it works all the same, unseen.</summary>
 public sealed unsafe class SdlWindow : IWindow, IDisposable
 {
+    private const string NoGraphics = "The game needs OpenGL 3.3, which this machine's graphics driver does not offer";
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GlDevice device;
@@ -17,6 +19,7 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     /// <summary>Pixels in one of the window's own units; above 1 on sharp screens.</summary>
     private float density = 1;
 
+    /// <exception cref="NotSupportedException">This machine cannot show the game; the message is for the player.</exception>
     public SdlWindow(string title, int width = 432, int height = 768)
     {
         GlThread.Ask();
@@ -25,17 +28,21 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
         // The mouse is a finger of its own here: SDL shall not make touches of it, nor a mouse of touches.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "no window system");
+        // The name under which the task bar knows the window.
+        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        SDL_SetHint(SDL_HINT_APP_ID, title.ToLowerInvariant());
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "The game finds no screen to open its window on");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        Check(window is not null, "no window");
+        var scale = ScaleFor(height);
+        window = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale), SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Check(window is not null, NoGraphics);
         context = SDL_GL_CreateContext(window);
-        Check(context is not null, "no OpenGL 3.3");
+        Check(context is not null, NoGraphics);
         // The game loop keeps the time; waiting for the screen too would make it stumble.
         SDL_GL_SetSwapInterval(0);
 
@@ -101,6 +108,18 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
             SDL_SetWindowSize(window, (int)(width / density), (int)(height / density));
         SDL_SyncWindow(window);
         MeasureSize();
+    }
+
+    /// <summary>Gives the window its picture in the task bar.</summary>
+    public void SetIcon(Texture icon)
+    {
+        fixed (byte* pixels = icon.Pixels!.ToArray())
+        {
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, icon.Width * 4);
+            SDL_FlipSurface(surface, SDL_FlipMode.SDL_FLIP_VERTICAL);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
     }
 
     public void AllowSleep(bool allowed)
@@ -232,6 +251,15 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
         Screen.TellSize(width, height);
     }
 
+    /// <summary>How much larger than asked for a window must be on a sharp screen whose units are its pixels; as far as it still fits.</summary>
+    private static float ScaleFor(int height)
+    {
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        var most = SDL_GetDisplayUsableBounds(display, &room) ? 0.95f * room.h / height : 1;
+        return MathF.Max(1, MathF.Min(SDL_GetDisplayContentScale(display), most));
+    }
+
     private static bool HasDisplay()
     {
         ReadOnlySpan<string> signs = ["DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEO_DRIVER", "SDL_VIDEODRIVER"];
@@ -244,6 +272,6 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     private static void Check(bool worked, string problem)
     {
         if (!worked)
-            throw new InvalidOperationException($"{problem}: {SDL_GetError()}");
+            throw new NotSupportedException($"{problem} ({SDL_GetError()}).");
     }
 }

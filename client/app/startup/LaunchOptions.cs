@@ -11,7 +11,7 @@ public sealed class LaunchOptions
     public static LaunchOptions Current { get; internal set; } = new();
 
     /// <summary>The folder for everything that is kept between runs.</summary>
-    public string Data { get; init; } = Folders.Data;
+    public string Data { get => field ?? Folders.Data; init; }
 
     /// <summary>The folder of what came with the game.</summary>
     public string Packaged { get; init; } = Folders.Packaged;
@@ -43,7 +43,7 @@ public sealed class LaunchOptions
         }
         return new LaunchOptions
         {
-            Data = given.GetValueOrDefault("--data", Folders.Data),
+            Data = given.GetValueOrDefault("--data") ?? Folders.Data,
             Packaged = given.GetValueOrDefault("--packaged", Folders.Packaged),
             Servers = new Uri(given.GetValueOrDefault("--servers", "http://127.0.0.1/")),
             GamePort = int.Parse(given.GetValueOrDefault("--game-port", "0"), System.Globalization.CultureInfo.InvariantCulture),

@@ -95,6 +95,18 @@ public sealed class MaterialEffectTests : WorldFixture
     }
 
     [Fact]
+    public void Shadow_and_outline_come_and_go_whatever_look_the_actor_has()
+    {
+        actor.ShadowType = EShadowType.E_PlanarShadow;
+        actor.ReplaceShader(new MaterialEffectInfo { name = "ice", shaderName = Glaze });
+        Assert.Equal([Glaze, Glaze, Planar], Shown);
+        actor.ActorOutlineSwtich(true);
+        actor.ShadowType = EShadowType.E_None;
+        actor.StopShader("ice", destory: true);
+        Assert.Equal([Lit, Unlit, Outline], Shown);
+    }
+
+    [Fact]
     public void After_a_reload_the_actor_has_his_plain_look_and_takes_his_effects_again()
     {
         actor.ActorOutlineSwtich(true);

@@ -138,6 +138,8 @@ public sealed partial class BrixActorEntity
             Follower(i)?.OriginalShader();
     }
 
+    internal override IEnumerable<Material> AddedMaterials(Renderer renderer) => _materialAiInst?.AddedMaterials(renderer) ?? [];
+
     private void AddFakeShadow()
     {
         if (!LiveRenderers.Any())

@@ -119,6 +119,9 @@ public partial class Entity
             line!.Points = AlongAllEdges(BoundInScene);
     }
 
+    /// <summary>The materials behind the renderer's own that draw it once more, such as a shadow. They come and go whatever look it has.</summary>
+    internal virtual IEnumerable<Material> AddedMaterials(Renderer renderer) => [];
+
     private static List<Vector3> AlongAllEdges(Bounds box)
     {
         var (low, high) = (box.Min, box.Max);

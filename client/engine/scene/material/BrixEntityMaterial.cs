@@ -37,7 +37,7 @@ public sealed class BrixEntityMaterial : BrixEntityComponent
     public void ChangeSharedMaterials()
     {
         foreach (var renderer in Models)
-            mNewMatDic[renderer] = [.. renderer.Materials];
+            mNewMatDic[renderer] = Shown(renderer);
     }
 
     /// <summary>Takes in models that have appeared since, and makes the materials of the named effects for them.</summary>
@@ -49,7 +49,7 @@ public sealed class BrixEntityMaterial : BrixEntityComponent
         // First, so that the entity still sees the shared materials of the newcomers.
         entity.UpdateRenderers();
         foreach (var renderer in entity.SceneObject.GetAllInChildren<Renderer>(includeInactive: true).Where(TakesPart))
-            mNewMatDic.TryAdd(renderer, [.. renderer.Materials]);
+            mNewMatDic.TryAdd(renderer, Shown(renderer));
 
         foreach (var name in names)
             mMatEffectDic.GetValueOrDefault(name)?.UpdateNewMatDic();
@@ -62,7 +62,7 @@ public sealed class BrixEntityMaterial : BrixEntityComponent
 
         (IsOriginalshader, CurShaderName) = (true, BaseShaderName);
         foreach (var renderer in Models.Where(mNewMatDic.ContainsKey))
-            renderer.Materials = [.. mNewMatDic[renderer]];
+            Show(renderer, mNewMatDic[renderer]);
     }
 
     /// <summary>Shows the effect. One of that name that exists already only gets the new values.</summary>
@@ -118,7 +118,11 @@ public sealed class BrixEntityMaterial : BrixEntityComponent
 
     internal static bool TakesPart(Renderer renderer) => renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer != Layers.Effect;
 
-    internal Material[]? BaseOf(Renderer renderer) => mNewMatDic.GetValueOrDefault(renderer);
+    internal Material[] BaseOf(Renderer renderer) => mNewMatDic.GetValueOrDefault(renderer) ?? Shown(renderer);
+
+    internal void Show(Renderer renderer, Material[] materials) => renderer.Materials = [.. materials, .. Entity!.AddedMaterials(renderer)];
 
     internal bool IsBase(Material material) => mNewMatDic.Values.Any(materials => materials.Contains(material));
+
+    private Material[] Shown(Renderer renderer) => Array.FindAll(renderer.Materials, material => !Entity!.AddedMaterials(renderer).Contains(material));
 }

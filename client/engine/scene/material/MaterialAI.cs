@@ -128,6 +128,8 @@ public sealed class MaterialAI
         mAddMaterialEffectDic.Remove(renderer);
     }
 
+    internal IEnumerable<Material> AddedMaterials(Renderer renderer) => mAddMaterialEffectDic.GetValueOrDefault(renderer)?.Values ?? Enumerable.Empty<Material>();
+
     private static bool IsModel([NotNullWhen(true)] Renderer? renderer) => renderer is MeshRenderer or SkinnedMeshRenderer && !renderer.IsDestroyed;
 
     private static Shader? FindShader(MaterialInfo info)
@@ -176,14 +178,15 @@ public sealed class MaterialAI
         }
     }
 
-    /// <summary>Notes the renderer's shared materials and its own, once.</summary>
+    /// <summary>Notes the renderer's shared materials and its own: once, unless they were those of an entity's effect that has ended since.</summary>
     private void registerMaterials(Renderer renderer)
     {
-        if (renderer.SharedMaterials.Length == 0 || mOriginalShareMaterialEffectDic.ContainsKey(renderer))
+        var count = renderer.SharedMaterials.Length - AddedMaterials(renderer).Count();
+        if (count <= 0 || mOriginalInstanceMaterialEffectDic.GetValueOrDefault(renderer)?.All(material => material is not { IsDestroyed: true }) == true)
             return;
 
-        Material[] shared = [.. renderer.SharedMaterials];
-        Material[] own = [.. renderer.Materials];
+        var shared = renderer.SharedMaterials[..count];
+        var own = renderer.Materials[..count];
         for (var i = 0; i < shared.Length; i++)
         {
             // A renderer that had materials of its own already has no others: a copy remembers how they looked.

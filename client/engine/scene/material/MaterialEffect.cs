@@ -12,7 +12,7 @@ public sealed class MaterialEffect
 
     public MaterialEffect(MaterialEffectInfo info, Entity entity)
     {
-        (mInfo, mEntity) = (info, entity);
+        (mInfo, mEntity, Keeper) = (info, entity, ComponentObject.Add<BrixEntityMaterial>(entity));
         Init();
     }
 
@@ -21,7 +21,7 @@ public sealed class MaterialEffect
     /// <summary>A component that ends with the effect.</summary>
     public Component? mBehaviour { get; set; }
 
-    private BrixEntityMaterial? Keeper => mEntity.GetComponent<BrixEntityMaterial>();
+    private BrixEntityMaterial Keeper { get; }
 
     /// <summary>Writes the effect's values, but for its plain textures.</summary>
     public void UpdateMaterialParamDic(Material material)
@@ -53,14 +53,14 @@ public sealed class MaterialEffect
             foreach (var material in materials.Where(material => updateInfo && material))
                 UpdateMaterialParamDic(material);
 
-            renderer.Materials = [.. materials];
+            Keeper.Show(renderer, materials);
         }
     }
 
     public void DestoryMaterial()
     {
         // An effect that was made the base look lives on in those materials.
-        foreach (var copy in copies.Where(copy => Keeper?.IsBase(copy) != true))
+        foreach (var copy in copies.Where(copy => !Keeper.IsBase(copy)))
             StageObject.Destroy(copy);
 
         StageObject.Destroy(mMaterial);
@@ -79,7 +79,7 @@ public sealed class MaterialEffect
         foreach (var renderer in mEntity.LiveRenderers.Where(BrixEntityMaterial.TakesPart))
         {
             if (!mNewMatDic.ContainsKey(renderer))
-                mNewMatDic[renderer] = Array.ConvertAll(Keeper?.BaseOf(renderer) ?? renderer.Materials, InPlaceOf);
+                mNewMatDic[renderer] = Array.ConvertAll(Keeper.BaseOf(renderer), InPlaceOf);
         }
     }
 

@@ -12,6 +12,9 @@ public sealed class Outings(FarmScene farm) : BrixModule
     /// <summary>The level that is loaded or entered; none on the farm.</summary>
     private Level? level;
 
+    /// <summary>Takes its place the moment that it is left: a scene that is at hand is entered within the call that loads it.</summary>
+    private Level? coming;
+
     /// <summary>Where the player wants to go once the clouds have closed.</summary>
     private string? goal;
     private float closedAt;
@@ -71,10 +74,8 @@ public sealed class Outings(FarmScene farm) : BrixModule
         if (level is null)
             farm.Leave();
 
+        coming = next;
         Scene.LoadScene(name, next.HasNavmesh, clearRes: true);
-        level = next;
-        foreach (var tile in next.Tiles)
-            Scene.AddTileData(tile);
     }
 
     private void Enter()
@@ -94,11 +95,13 @@ public sealed class Outings(FarmScene farm) : BrixModule
     /// <summary>Whoever loads another scene, nothing of the level may stay.</summary>
     private void Leave()
     {
-        (level, isLevelReady) = (null, false);
+        (level, coming, isLevelReady) = (coming, null, false);
         hero.Vanish();
         crowd.Gather(0);
-        Scene.ClearTileData();
         Functions.UI.HideUI(LevelUI.Template);
+        Scene.ClearTileData();
+        foreach (var tile in level?.Tiles ?? [])
+            Scene.AddTileData(tile);
     }
 
     /// <summary>The farm has gone on meanwhile: it is asked for as at the end of a visit, which parts the clouds too.</summary>

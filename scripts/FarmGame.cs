@@ -26,6 +26,7 @@ public static class FarmGame
         modules.AddModule(new Friends());
         modules.AddModule(new Fields());
         modules.AddModule(new Workshops());
+        modules.AddModule(new Harbour());
         modules.AddModule(new Patience());
         modules.AddModule(new Placing());
         modules.AddModule(new FirstSteps());

@@ -120,6 +120,9 @@ public sealed class GameServer : IDisposable
     /// <summary>The player with this id, if online.</summary>
     public Visitor? VisitorOf(long player) => players.GetValueOrDefault(player);
 
+    /// <summary>Who has that farm on the screen: its owner at home, and the guests.</summary>
+    public IEnumerable<Visitor> Onlookers(Farm farm) => players.Values.Where(visitor => (visitor.Host ?? visitor.Farm?.Id) == farm.Id);
+
     /// <summary>Anybody's farm, for the answer to one request: what changes on it is saved, and its owner told. Null also for one that cannot be read.</summary>
     public Farm? FarmOf(long player)
     {

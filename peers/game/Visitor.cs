@@ -31,6 +31,9 @@ public sealed class Visitor(ArqSession session)
     /// <summary>The farm of the player who has logged in.</summary>
     public Farm? Farm { get; set; }
 
+    /// <summary>Whose farm the player is visiting; none at home.</summary>
+    public long? Host { get; set; }
+
     /// <summary>Whether the connection ends once the last answers have arrived.</summary>
     public bool IsLeaving { get; set; }
 

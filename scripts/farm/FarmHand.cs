@@ -36,7 +36,7 @@ public sealed class FarmHand(FarmView view) : BrixModule
             return Building.blockListSet.Find(plot => plot.CheckDragOper(gesture.ClickPoint, gesture.ClickPoint)) ?? building;
 
         // A new one that the server has not confirmed yet is only a picture.
-        return building is { ObjectId: 0 } ? null : building;
+        return building is { ObjectId: 0 } or { IsEnabledCollision: false } ? null : building;
     }
 
     private void Touch(TouchGesture gesture)

@@ -57,6 +57,8 @@ public sealed class Homestead : BrixModule
             return null;
 
         var building = isHome ? Make(conf, record) : MakeOthers(conf);
+        if (record.DoneTime < 0)
+            building.SetInvalidBuild();
         building.Rotate = record.IsDir;
         building.ObjectId = record.Id;
         building.SetPosition(record.Pos?.X ?? 0, record.Pos?.Y ?? 0);
@@ -75,11 +77,14 @@ public sealed class Homestead : BrixModule
         return building;
     }
 
-    /// <summary>Buildings leave their marks on the map when they go.</summary>
+    /// <summary>Buildings leave their marks on the map when they go. Vessels lie on the sea, which is never free.</summary>
     private static void FreeGround()
     {
         foreach (var building in Building.buildDic.Values)
-            building.ClearTMXData();
+        {
+            if (building is not ShipBuild)
+                building.ClearTMXData();
+        }
     }
 
     private static Building Make(ConfBuildingBasics conf, DBuildingInfo record)
@@ -87,24 +92,23 @@ public sealed class Homestead : BrixModule
         if (record.DoneTime > 0)
             return new ConstructionSite(conf, record);
 
-        Building building = (BuildingFunctionEnum)conf.FunctionType switch
+        return (BuildingFunctionEnum)conf.FunctionType switch
         {
             BuildingFunctionEnum.Block => new Block(conf, true),
             BuildingFunctionEnum.Incubation => new Pen(conf),
             BuildingFunctionEnum.OrderPanel => new OrderBoard(conf, record.Order),
             BuildingFunctionEnum.Production => new Workshop(conf, record.Manu),
             BuildingFunctionEnum.AdsHouse => new AdsHouse(conf),
+            BuildingFunctionEnum.Marina => new ShipBuildHouse(conf, true),
             BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, true),
             _ => new House(conf),
         };
-        if (record.DoneTime < 0)
-            building.SetInvalidBuild();
-        return building;
     }
 
     private static Building MakeOthers(ConfBuildingBasics conf) => (BuildingFunctionEnum)conf.FunctionType switch
     {
         BuildingFunctionEnum.Block => new Block(conf, false),
+        BuildingFunctionEnum.Marina => new ShipBuildHouse(conf, false),
         BuildingFunctionEnum.Incubation => new Pen(conf) { IsSelf = false },
         BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, false),
         BuildingFunctionEnum.AdsHouse => new AdsHouse(conf) { IsSelf = false },
@@ -126,6 +130,7 @@ public sealed class Homestead : BrixModule
             return;
 
         old.ClearTMXData();
+        (old as ShipBuildHouse)?.destroyShip();
         old.Dispose();
         PutUp(info!);
     }

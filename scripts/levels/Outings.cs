@@ -41,12 +41,6 @@ public sealed class Outings(FarmScene farm) : BrixModule
             Arrive();
     }
 
-    private static void PartClouds()
-    {
-        Events.UICloud.PlayCloudTweenAni.SafeInvoke(false);
-        TimerMod.SetTimeout(Events.UICloud.HideCloud.SafeInvoke, Visits.Parting);
-    }
-
     private void SetOut(string name)
     {
         var isOnFarm = (bool)SceneStaticData.MainCamera;
@@ -58,13 +52,12 @@ public sealed class Outings(FarmScene farm) : BrixModule
             return;
 
         (goal, isUnderWay, closedAt) = (name, true, TimeUtil.RealtimeSinceStartup + Visits.Closing);
-        Events.UICloud.PlayCloudTweenAni.SafeInvoke(true);
+        Visits.CloseClouds();
     }
 
     private void Go(string name)
     {
         goal = null;
-        Events.UICloud.ShowCloud.SafeInvoke();
         if (Level.Named(name) is not { } next)
         {
             farm.Enter(ComeHome);
@@ -89,7 +82,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
         isUnderWay = isLevelReady = false;
         hero.Begin();
         Functions.UI.ShowUI(LevelUI.Template);
-        PartClouds();
+        Visits.PartClouds();
     }
 
     /// <summary>Whoever loads another scene, nothing of the level may stay.</summary>

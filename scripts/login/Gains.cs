@@ -1,3 +1,4 @@
+using System.Numerics;
 using msg;
 
 namespace BrixGame;
@@ -33,6 +34,17 @@ public sealed class Gains : BrixModule
         Events.MainUILogic.AddExpBYUItween.SafeInvoke(int.MaxValue);
         Events.MainUILogic.AddCoinBYUItween.SafeInvoke(int.MaxValue);
         Events.MainUILogic.AddDiamondBYUItween.SafeInvoke(int.MaxValue);
+    }
+
+    /// <summary>Lets a gain fly from a widget of a screen to where the player keeps such things.</summary>
+    public static void Fly(GameUIComponent? from, int item, int count, float delay)
+    {
+        if (from is null || ConfItem.Get(item) is not { } row)
+            return;
+
+        var pixels = FrameMgr.Instance.UICamera!.WorldToScreen(from.Position);
+        var config = new ItemFlyConfig(row, count) { TemplateType = ItemFlyConfig.TemplateKind.FromUIGetThing, delayTime = delay };
+        Building.UIItemFlyToUI(new Vector3(new Vector2(pixels.X, pixels.Y) / UiKitUtils.CanvasScalerValue, 0), config);
     }
 
     private void Expect(SCHumanInfoChange change)

@@ -15,6 +15,13 @@ public sealed class CostItem : GameUIComponent
         count?.Text = owned < needed ? GameConst.MissingCountColor + text + GameConst.MissingCountColorEnd : text;
     }
 
+    /// <summary>Shows something that the player gets.</summary>
+    public void ShowGain(int item, int gained)
+    {
+        icon?.Sprite = GameUtil.GetItemIcon(item);
+        count?.Text = $"{gained}";
+    }
+
     protected override void OnInit()
     {
         base.OnInit();

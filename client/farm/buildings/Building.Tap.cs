@@ -12,7 +12,7 @@ public partial class Building
     public override void ClickBuilding()
     {
         TimerMod.TimeFuncAddTime(ClearSelectEffect, TapBlink);
-        if (InvalidBuild && PlayerLevel >= ConfBuildingLimit.First(nameof(BrixGame.ConfBuildingLimit.PreconditionValue), static limit => limit.PreconditionValue))
+        if (InvalidBuild && IsSelf && PlayerLevel >= ConfBuildingLimit.First(nameof(BrixGame.ConfBuildingLimit.PreconditionValue), static limit => limit.PreconditionValue))
         {
             OfferRepair();
             return;

@@ -48,6 +48,11 @@ public static class RequiredRows
                 yield return limits.Fault(row, column, "the first value is always read, so there must be one");
         }
 
+        var parameters = tables["ConfParam"];
+        if (parameters.Rows.Find(row => row.Values[0] is "SHIPPING_LOCATION") is { } berths
+            && !(((string)berths.Values[1]).Split(',') is { Length: 8 } cells && cells.All(cell => int.TryParse(cell, out _))))
+            yield return parameters.Fault(berths, "value", "the cells of the ship and its three frigates are eight whole numbers with commas between them");
+
         var levels = tables["ConfLevel"];
         foreach (var (before, row) in levels.Rows.Zip(levels.Rows.Skip(1)))
         {

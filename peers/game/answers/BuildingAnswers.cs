@@ -59,8 +59,12 @@ public sealed class BuildingAnswers
         DoneTime = farm.Building(request.Id)?.DoneAt ?? 0,
     });
 
-    private void Repair(Visitor visitor, Farm farm, CSBuildingRepair request) =>
+    private void Repair(Visitor visitor, Farm farm, CSBuildingRepair request)
+    {
         visitor.Tell(new SCBuildingRepair { Result = visitor.Granted(rules.Repair(farm, request.Id)), Info = server.Records.Of(farm, request.Id) });
+        if (server.Rules.Harbour.Open(farm, server.Clock.Now))
+            HarbourAnswers.TellOfShip(server, farm, sailsNow: false);
+    }
 
     private void Speak(Visitor visitor, Farm farm, CSSpker request) => visitor.Granted(rules.Speak(farm, request.Id, request.Msg));
 }

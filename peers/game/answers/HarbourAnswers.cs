@@ -29,7 +29,8 @@ public sealed class HarbourAnswers
         if (server.FarmOf(request.HumanID) is not { } owner)
             return;
 
-        rules.Look(owner, server.Clock.Now);
+        if (rules.Look(owner, server.Clock.Now))
+            TellOfShip(server, owner, sailsNow: true);
         Harbour harbour = owner.Harbour;
         visitor.Tell(new SCShipInfoQuery
         {
@@ -49,19 +50,21 @@ public sealed class HarbourAnswers
         Farm? owner = server.FarmOf(request.HumanId);
         bool granted = owner is not null && visitor.Granted(rules.Fill(farm, owner, request.BoxId, server.Clock.Now));
         visitor.Tell(new SCShipFinishItem { BoxId = request.BoxId, Result = granted });
-        if (!granted || owner == farm)
+        if (!granted)
             return;
 
-        server.Rules.Friends.Bond(farm, owner!, BondKind.Help);
+        if (owner != farm)
+            server.Rules.Friends.Bond(farm, owner!, BondKind.Help);
         TellOfBox(server, owner!, request.BoxId);
     }
 
-    private void AskForHelp(Visitor visitor, Farm farm, CSShipRequestHelp request) => visitor.Tell(new SCShipRequestHelp
+    private void AskForHelp(Visitor visitor, Farm farm, CSShipRequestHelp request)
     {
-        BoxId = request.BoxId,
-        Result = visitor.Granted(rules.AskForHelp(farm, request.BoxId, server.Clock.Now)),
-        HelpCount = farm.Harbour.HelpsLeft,
-    });
+        bool granted = visitor.Granted(rules.AskForHelp(farm, request.BoxId, server.Clock.Now));
+        visitor.Tell(new SCShipRequestHelp { BoxId = request.BoxId, Result = granted, HelpCount = farm.Harbour.HelpsLeft });
+        foreach (Visitor guest in server.Onlookers(farm).Where(onlooker => granted && onlooker != visitor))
+            guest.Tell(new SCShipHelpUpdate { Shiphelp = true });
+    }
 
     private void Sail(Visitor visitor, Farm farm, CSShipGo request)
     {
@@ -75,7 +78,7 @@ public sealed class HarbourAnswers
         }
         visitor.Tell(reply);
         if (reply.Result)
-            TellOfShip(server, visitor, farm, sailsNow: true);
+            TellOfShip(server, farm, sailsNow: false);
     }
 
     /// <summary>The client has counted down to the ship's return.</summary>
@@ -84,7 +87,7 @@ public sealed class HarbourAnswers
         bool moved = rules.Look(farm, server.Clock.Now);
         visitor.Tell(new SCSShipArrival { Result = farm.Harbour.Stage is ShipStage.Returning or ShipStage.Docked });
         if (moved)
-            TellOfShip(server, visitor, farm, sailsNow: false);
+            TellOfShip(server, farm, sailsNow: true);
     }
 
     private void GuardShip(Visitor visitor, Farm farm, CSShipGuard request)
@@ -96,7 +99,6 @@ public sealed class HarbourAnswers
             return;
 
         server.Rules.Friends.Bond(farm, owner!, BondKind.Help);
-        visitor.Tell(new SCShipGuardInfoUpdate { Type = ESyncType.MOD, GuardList = Slots(server, owner!, farm) });
         TellOfGuards(server, owner!);
     }
 
@@ -109,8 +111,15 @@ public sealed class HarbourAnswers
     private void Shout(Visitor visitor, Farm farm, CSShipsShout request) =>
         visitor.Tell(new SCShipShout { Result = visitor.Granted(rules.Shout(farm, server.Clock.Now)), Time = server.Records.Left(farm.Harbour.NextShoutAt) });
 
+    /// <summary>Shows everybody on a farm where its ship is.</summary>
+    public static void TellOfShip(GameServer server, Farm owner, bool sailsNow)
+    {
+        foreach (Visitor onlooker in server.Onlookers(owner))
+            TellOfShip(server, onlooker, owner, sailsNow);
+    }
+
     /// <summary>Shows a player where the ship of a farm is.</summary>
-    /// <param name="sailsNow">Whether the player is there to see it leave.</param>
+    /// <param name="sailsNow">Whether its time has run out this moment, so that it leaves by itself.</param>
     public static void TellOfShip(GameServer server, Visitor visitor, Farm owner, bool sailsNow)
     {
         if (owner.Harbour.Stage == ShipStage.None)
@@ -127,19 +136,24 @@ public sealed class HarbourAnswers
         });
     }
 
-    /// <summary>Tells an owner who is online that somebody else has filled a box.</summary>
+    /// <summary>Tells everybody on a farm that a box of its ship has been filled.</summary>
     public static void TellOfBox(GameServer server, Farm owner, int id)
     {
-        if (server.VisitorOf(owner.Id) is not { } online)
-            return;
-
         DShipBox box = server.Records.Of(owner, owner.Harbour.Crates.Find(crate => crate.Id == id)!, server.FarmOf);
-        online.Tell(new SCShipBoxUpdate { Type = ESyncType.MOD, Box = box });
+        foreach (Visitor onlooker in server.Onlookers(owner))
+        {
+            onlooker.Tell(new SCShipBoxUpdate { Type = ESyncType.MOD, Box = box });
+            if (onlooker.Farm != owner)
+                onlooker.Tell(new SCShipHelpUpdate { Shiphelp = HarbourRules.NeedsHelp(owner) });
+        }
     }
 
-    /// <summary>Tells an owner who is online who guards the ship.</summary>
-    public static void TellOfGuards(GameServer server, Farm owner) =>
-        server.VisitorOf(owner.Id)?.Tell(new SCShipGuardInfoUpdate { Type = ESyncType.MOD, GuardList = Slots(server, owner, owner) });
+    /// <summary>Tells everybody on a farm who guards its ship.</summary>
+    public static void TellOfGuards(GameServer server, Farm owner)
+    {
+        foreach (Visitor onlooker in server.Onlookers(owner))
+            onlooker.Tell(new SCShipGuardInfoUpdate { Type = ESyncType.MOD, GuardList = Slots(server, owner, onlooker.Farm!) });
+    }
 
     private static List<DShipGuardInfo> Slots(GameServer server, Farm owner, Farm viewer) =>
         [.. Enumerable.Range(1, HarbourRules.Frigates).Select(slot => Records.OfGuard(owner, slot, viewer, server.FarmOf))];

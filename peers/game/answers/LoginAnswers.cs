@@ -68,6 +68,7 @@ public sealed class LoginAnswers
     {
         server.Rules.Orders.Look(farm, server.Clock.Now);
         visitor.Told = Records.Of(farm);
+        visitor.Host = null;
         visitor.Tell(new SCInitData
         {
             HumanInfo = Records.Of(farm),

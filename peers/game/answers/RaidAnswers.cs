@@ -57,8 +57,8 @@ public sealed class RaidAnswers
         {
             bool guarded = rules.IsGuarded(target);
             granted = visitor.Granted(rules.Attack(farm, target, server.Clock.Now, out coins));
-            if (granted)
-                server.VisitorOf(target.Id)?.Tell(new SCShipBeAttachHint { AttachId = farm.Id, Name = farm.Player.Name, Guard = guarded });
+            foreach (Visitor onlooker in granted ? server.Onlookers(target) : [])
+                onlooker.Tell(new SCShipBeAttachHint { AttachId = farm.Id, Name = farm.Player.Name, Guard = guarded });
         }
         visitor.Tell(new SCShipAttack { Result = coins > 0, Cion = coins, IsGuard = granted && coins == 0 });
     }

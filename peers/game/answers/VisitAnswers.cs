@@ -19,6 +19,7 @@ public sealed class VisitAnswers
         if (server.FarmOf(request.OtherId) is not { } host)
             return;
 
+        visitor.Host = host == farm ? null : host.Id;
         server.Neighbours.Tend(host, server.Clock.Now);
         server.Rules.Orders.Look(host, server.Clock.Now);
         visitor.Tell(new SCVisitHuman
@@ -43,5 +44,7 @@ public sealed class VisitAnswers
         server.Rules.Harbour.Look(host, server.Clock.Now);
         HarbourAnswers.TellOfShip(server, visitor, host, sailsNow: false);
         visitor.Tell(new SCShipHelpUpdate { Shiphelp = HarbourRules.NeedsHelp(host) });
+        if (host == farm)
+            TheftAnswers.TellOwner(server, farm);
     }
 }

@@ -37,7 +37,7 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
                 return true;
             case ShipStage.Docked:
                 // A ship that nobody has sent off still sells what it has on board.
-                farm.Give(Money.Coins, Pay(farm)[0].Amount);
+                farm.Give(Money.Coins, Earned(farm, harbour.Crates.Where(crate => crate.IsFull)));
                 // After a long absence it has long come back.
                 if (now < harbour.Until + voyage)
                     Leave(farm, harbour.Until);
@@ -48,6 +48,16 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
                 Dock(farm, now);
                 return true;
         }
+    }
+
+    /// <summary>Calls the first ship to a harbour that has just been repaired; answers whether it is coming.</summary>
+    public bool Open(Farm farm, long now)
+    {
+        if (farm.Harbour.Stage != ShipStage.None || !IsOpen(farm))
+            return false;
+
+        farm.ChangePage(farm.Harbour, ship => (ship.Stage, ship.Until) = (ShipStage.Returning, now + ReturnMilliseconds));
+        return true;
     }
 
     /// <summary>Fills a box of one's own ship, or of another player's who has asked for it.</summary>
@@ -83,8 +93,7 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
     }
 
     /// <summary>What a full ship brings: the pay for its cargo, and what it has found on the way.</summary>
-    public List<Goods> Pay(Farm farm) =>
-        [new Goods(Money.Coins, Math.Max(0, farm.Harbour.Crates.Where(crate => crate.IsFull).Sum(crate => crate.Coins) - farm.Harbour.Lost)), .. farm.Harbour.Finds];
+    public List<Goods> Pay(Farm farm) => [new Goods(Money.Coins, Earned(farm, farm.Harbour.Crates)), .. farm.Harbour.Finds];
 
     /// <summary>Sends a full ship off, and takes its pay.</summary>
     public Refusal Sail(Farm farm, long now, out List<Goods> pay)
@@ -141,6 +150,8 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
     }
 
     public static bool NeedsHelp(Farm farm) => farm.Harbour.Crates.Exists(crate => crate is { IsFull: false, AskedAt: > 0 });
+
+    private static int Earned(Farm farm, IEnumerable<Crate> sold) => Math.Max(0, sold.Sum(crate => crate.Coins) - farm.Harbour.Lost);
 
     private static bool IsOpen(Farm farm) => farm.Buildings.Any(building => building.IsFinished && IsDock(building.Sn));
 

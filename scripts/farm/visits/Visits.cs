@@ -8,14 +8,16 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
     /// <summary>The screen of the clouds. It stays open, so that they can close at once.</summary>
     public const string Clouds = "Animation-Cloud";
 
-    /// <summary>Seconds until the clouds have closed, and until they have parted again.</summary>
-    public const float Closing = 0.9f, Parting = 2;
+    /// <summary>Seconds until the clouds have closed.</summary>
+    public const float Closing = 0.9f;
+
+    /// <summary>Seconds that a farm takes to stand behind the clouds, and after which they part without one.</summary>
+    private const float Settling = 0.5f, LongestWait = 8;
 
     private static DHumanInfo? host;
 
-    private SCVisitHuman? arrival;
+    private long goal;
     private EVisitType reason;
-    private float closedAt;
 
     /// <summary>Whose farm the player is on; none at home.</summary>
     public static DHumanInfo? Host => host;
@@ -29,30 +31,40 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
         Events.MainUILogic.GetCurInMainHomePlayerId += static () => host?.Id ?? Self;
         Events.MainUILogic.CheckIsInMyHome += static () => host is null;
         Events.BuildingOper.GetVisitType += () => host is null ? 0 : (int)reason;
-        Server.On<SCVisitHuman>(farm => arrival = farm);
+        Server.On<SCVisitHuman>(Enter);
         Server.On<SCInitData>(_ => Arrive(null));
     }
 
-    public override void Update()
+    public static void CloseClouds() => Events.UICloud.PlayLeaveForPetPigAni.SafeInvoke(false);
+
+    public static void PartClouds() => Events.UICloud.PlayCloudTweenAni.SafeInvoke(true);
+
+    private void Leave(long player, EVisitType source)
     {
-        if (arrival is not { } farm || !SceneStaticData.MainCamera || TimeUtil.RealtimeSinceStartup < closedAt)
+        (goal, reason) = (player, source);
+        Events.Game.ClearOperationUI.SafeInvoke();
+        CloseClouds();
+        TimerMod.SetTimeout(Knock, Closing);
+    }
+
+    /// <summary>Only behind closed clouds: the farm must be put up with the answer, since the news of its harbour follows at once.</summary>
+    private void Knock()
+    {
+        Server.Send(new CSVisitHuman { OtherId = goal, Vtype = reason });
+        TimerMod.TimeFuncAddTime(PartClouds, LongestWait);
+    }
+
+    private void Enter(SCVisitHuman farm)
+    {
+        // The player has gone on to a level meanwhile.
+        if (!SceneStaticData.MainCamera)
             return;
 
-        arrival = null;
         var isHome = farm.HumanInfo!.Id == Self;
         homestead.Show(farm.BuildingsList ?? [], isHome);
         wilderness.Show(farm.TreesList ?? [], farm.UnlocksList ?? [], isHome);
         Arrive(isHome ? null : farm.HumanInfo);
-        Events.UICloud.PlayCloudTweenAni.SafeInvoke(false);
-        TimerMod.SetTimeout(Events.UICloud.HideCloud.SafeInvoke, Parting);
-    }
-
-    private void Leave(long player, EVisitType source)
-    {
-        (reason, closedAt) = (source, TimeUtil.RealtimeSinceStartup + Closing);
-        Events.Game.ClearOperationUI.SafeInvoke();
-        Events.UICloud.PlayCloudTweenAni.SafeInvoke(true);
-        Server.Send(new CSVisitHuman { OtherId = player, Vtype = source });
+        TimerMod.TimeFuncAddTime(PartClouds, Settling);
     }
 
     private static void Arrive(DHumanInfo? newHost)

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using msg;
 using Stage;
 
@@ -172,8 +171,8 @@ public sealed class OrdersUI : UILogicBase
         if (answer.Result && board?.Customers.Find(customer => customer.Id == answer.Info?.OrderId) is { } served)
         {
             GameSoundMod.AddSound(CoinSound);
-            Fly(purse, GameConst.CoinItemSn, served.Coins, 0);
-            Fly(purse, GameConst.ExpItemSn, served.Experience, Stagger);
+            Gains.Fly(purse, GameConst.CoinItemSn, served.Coins, 0);
+            Gains.Fly(purse, GameConst.ExpItemSn, served.Experience, Stagger);
         }
 
         if (answer.Info is { } next)
@@ -186,10 +185,10 @@ public sealed class OrdersUI : UILogicBase
             return;
 
         GameSoundMod.AddSound(CoinSound);
-        Fly(gift, GameConst.CoinItemSn, answer.Coin, 0);
-        Fly(gift, GameConst.ExpItemSn, answer.Exp, Stagger);
+        Gains.Fly(gift, GameConst.CoinItemSn, answer.Coin, 0);
+        Gains.Fly(gift, GameConst.ExpItemSn, answer.Exp, Stagger);
         if (answer.Item is { } item)
-            Fly(gift, item.Id, item.Num, 2 * Stagger);
+            Gains.Fly(gift, item.Id, item.Num, 2 * Stagger);
         SetGift(false);
     }
 
@@ -203,15 +202,5 @@ public sealed class OrdersUI : UILogicBase
     {
         board?.Replace(next);
         Fill();
-    }
-
-    private void Fly(GameUIComponent? from, int item, int count, float delay)
-    {
-        if (from is null || ConfItem.Get(item) is not { } row)
-            return;
-
-        var pixels = Canvas!.Camera!.WorldToScreen(from.Position);
-        var config = new ItemFlyConfig(row, count) { TemplateType = ItemFlyConfig.TemplateKind.FromUIGetThing, delayTime = delay };
-        Building.UIItemFlyToUI(new Vector3(new Vector2(pixels.X, pixels.Y) / UiKitUtils.CanvasScalerValue, 0), config);
     }
 }

@@ -4,8 +4,8 @@ namespace BrixGame;
 [UILogicHandler("Animation-Cloud")]
 public class CloudUILogic : UILogicBase
 {
-    /// <summary>Seconds for which the clouds stay closed before they part.</summary>
-    private const float Closed = 1;
+    /// <summary>Seconds for which the clouds wait before they close.</summary>
+    private const float Unhurried = 1;
 
     /// <summary>On the way to a raid everything is half a second earlier.</summary>
     private const float InHaste = -0.5f;
@@ -39,13 +39,13 @@ public class CloudUILogic : UILogicBase
         Events.UICloud.ShowCloud -= ShowCloud;
     }
 
-    /// <param name="flag">Whether they close; otherwise they part.</param>
-    public void PlayCloudTweenAni(bool flag) => PlayLeaveForPetPigAni(flag, 0, Closed);
+    /// <param name="flag">Whether they part, and are put away then; otherwise they close and stay.</param>
+    public void PlayCloudTweenAni(bool flag) => PlayLeaveForPetPigAni(flag, 0, Unhurried);
 
     public void PlayLeaveForPetPigAni(bool flag) => PlayLeaveForPetPigAni(flag, InHaste, InHaste);
 
-    /// <param name="forwardDelayTime">How much later than authored they close.</param>
-    /// <param name="reverseDelayTime">How much later they part.</param>
+    /// <param name="forwardDelayTime">How much later than authored they part.</param>
+    /// <param name="reverseDelayTime">How much later they close.</param>
     public void PlayLeaveForPetPigAni(bool flag, float forwardDelayTime, float reverseDelayTime)
     {
         Show();

@@ -1,4 +1,0 @@
-namespace BrixGame;
-
-/// <summary>The harbour with its ship.</summary>
-public class ShipBuildHouse : Building;

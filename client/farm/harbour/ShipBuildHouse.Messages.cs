@@ -1,0 +1,164 @@
+using msg;
+
+namespace BrixGame;
+
+/// <content>What the server tells of the ship, its guards and its raiders.</content>
+public partial class ShipBuildHouse
+{
+    private const string ShippingScreen = "UI-chuanyun", MainScreen = "UI-Main";
+
+    private (MsgDef Id, Action<object> Handler)[] Handlers =>
+    [
+        (MsgDef.SCShipInfoQuery, OnSCShipInfoQuery),
+        (MsgDef.SCSShipArrival, OnSCSShipArrival),
+        (MsgDef.SCShipGo, OnSCShipGo),
+        (MsgDef.SCShipGuard, OnSCShipGuard),
+        (MsgDef.SCShipGuardInfoUpdate, OnSCShipGuardInfoUpdate),
+        (MsgDef.SCShipBeAttachHint, OnSCShipBeAttachHint),
+        IsSelf ? (MsgDef.SCShipGuardHelp, OnSCShipGuardHelp) : (MsgDef.SCShipHelpUpdate, OnSCShipHelpUpdate),
+    ];
+
+    /// <summary>Shows where the ship is, as soon as the vessels have loaded.</summary>
+    public void OnSCShipGuardInfoQuery(object message)
+    {
+        if (message is not SCShipGuardInfoQuery stage)
+            return;
+
+        // A stage tells everything: what has waited before it is of no use any more.
+        OnAllResLoadEndedExecute = stage.State switch
+        {
+            EShipStageState.YES => () => ShowDocked(stage),
+            EShipStageState.COMEING => ShowComing,
+            EShipStageState.GOING => () => ShowGoing(stage),
+            _ => OnAllResLoadEndedExecute,
+        };
+        RunPending();
+    }
+
+    private void ShowDocked(SCShipGuardInfoQuery stage)
+    {
+        Moor(mShipBuild, berth: 0);
+        for (var slot = 1; slot <= FRIGATE_COUNT; slot++)
+        {
+            Moor(FrigateOf(slot), slot);
+            FrigateOf(slot)?.UpdateInfo(null);
+        }
+
+        ShowGuards(stage.HumanInfoList ?? []);
+        SetStage(EShipStageState.YES, stage.Total > 0 ? (float)stage.Finish / stage.Total : 1);
+    }
+
+    private void ShowComing()
+    {
+        ShipGoBack();
+        foreach (var frigate in Frigates)
+            frigate.UpdateInfo(null);
+        SetStage(EShipStageState.COMEING, 0);
+    }
+
+    private void ShowGoing(SCShipGuardInfoQuery stage)
+    {
+        // A ship that the player sends off himself leaves when its screen says so.
+        if (!IsSelf || stage.IsCountDownEnd)
+            ShipGoAway();
+        SetStage(EShipStageState.GOING, 0);
+    }
+
+    private void Moor(ShipBuild? vessel, int berth)
+    {
+        if (vessel is null)
+            return;
+
+        vessel.Visible = true;
+        vessel.EndVoyage();
+        PutAtBerth(vessel, berth);
+    }
+
+    private void SetStage(EShipStageState stage, float progress)
+    {
+        mShipBuild?.SetEShipStageState(stage);
+        mShipBuild?.FinishProgress = progress;
+    }
+
+    private void ShowGuards(List<DShipGuardInfo> guards)
+    {
+        foreach (var guard in guards)
+            FrigateOf(guard.GuardIdx)?.UpdateInfo(guard);
+    }
+
+    private ShipFrigateBuild? FrigateOf(int slot) => slot is >= 1 and <= FRIGATE_COUNT ? mShipFrigateBuildArray?[slot - 1] : null;
+
+    private void OnSCShipInfoQuery(object message)
+    {
+        if (message is not SCShipInfoQuery cargo)
+            return;
+
+        if (IsSelf || cargo.BoxInfosList is not null)
+            Functions.UI.ShowUI(ShippingScreen, cargo);
+        else
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("ShipGOSea"));
+    }
+
+    /// <summary>Nothing moves yet: the new stage is told by itself.</summary>
+    private void OnSCSShipArrival(object message)
+    {
+    }
+
+    /// <inheritdoc cref="OnSCSShipArrival"/>
+    private void OnSCShipGo(object message)
+    {
+    }
+
+    private void OnSCShipGuardInfoUpdate(object message)
+    {
+        if (message is not SCShipGuardInfoUpdate { GuardList: { } guards, Type: ESyncType.ADD or ESyncType.DEL or ESyncType.MOD })
+            return;
+
+        OnAllResLoadEndedExecute += () => ShowGuards(guards);
+        RunPending();
+    }
+
+    private void OnSCShipGuard(object message)
+    {
+        if (message is not SCShipGuard answer || FrigateOf(answer.GuardIdx) is not { } frigate)
+            return;
+
+        frigate.UpdateGuardState(answer.Result);
+        if (answer.Result)
+            frigate.HideMarkFlag();
+    }
+
+    private void OnSCShipGuardHelp(object message)
+    {
+        if (message is not SCShipGuardHelp answer || FrigateOf(answer.GuardIdx) is not { } frigate)
+            return;
+
+        frigate.UpdateGoodManCardState(answer.Result);
+        if (answer.Result)
+            frigate.HideMarkFlag();
+    }
+
+    private void OnSCShipBeAttachHint(object message)
+    {
+        if (message is not SCShipBeAttachHint raid || mShipBuild is null || FrameMgr.Instance.GetFrame(MainScreen) is not { Visible: true })
+            return;
+
+        mShipBuild.Aeroplane?.Visible = true;
+        mShipBuild.Aeroplane?.PlayAeroplanePathAn(!raid.Guard);
+        if (!raid.Guard || Frigates.FirstOrDefault(static frigate => frigate.IsHaveGuard)?.Aeroplane is not { } plane)
+            return;
+
+        // It was put away after its last flight.
+        plane.Visible = true;
+        plane.PlayAeroplanePathAn(false);
+    }
+
+    private void OnSCShipHelpUpdate(object message)
+    {
+        if (message is not SCShipHelpUpdate news)
+            return;
+
+        PlayerInfo.Instance.NeighIsNeedShipHelp = news.Shiphelp;
+        showShipHelpAni(news.Shiphelp);
+    }
+}

@@ -1,0 +1,62 @@
+using msg;
+using Utils;
+
+namespace BrixGame;
+
+/// <summary>Hears where the ship is, and keeps that until there is a dock to show it.</summary>
+public sealed class ShipMod : BrixModule
+{
+    private ShipBuildHouse? Listener;
+    private SCShipGuardInfoQuery? CacheMessage;
+
+    public override void Start()
+    {
+        base.Start();
+        Events.Ship.AddListener += AddListener;
+        Events.Ship.RemoveListener += RemoveListener;
+        MsgHandler.Reg((int)MsgDef.SCShipGuardInfoQuery, OnSCShipGuardInfoQuery);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Events.Ship.AddListener -= AddListener;
+        Events.Ship.RemoveListener -= RemoveListener;
+        MsgHandler.UnReg((int)MsgDef.SCShipGuardInfoQuery, OnSCShipGuardInfoQuery);
+    }
+
+    public void AddListener(ShipBuildHouse dock)
+    {
+        if (dock == Listener)
+            return;
+
+        Listener = dock;
+        if (CacheMessage is not { } stage)
+            return;
+
+        CacheMessage = null;
+        // The player may have left that farm before its dock had loaded.
+        if (stage.HumanID == dock.OwnerId)
+            dock.OnSCShipGuardInfoQuery(stage);
+    }
+
+    /// <summary>A dock has gone. One that has taken its place goes on listening.</summary>
+    public void RemoveListener()
+    {
+        if (Listener is { IsDisposed: true })
+            Listener = null;
+    }
+
+    protected override bool EnableInCurrentState() => GameState.CurrentState == States.NORMAL;
+
+    private void OnSCShipGuardInfoQuery(object message)
+    {
+        if (message is not SCShipGuardInfoQuery stage)
+            return;
+
+        if (Listener is null)
+            CacheMessage = stage;
+        else
+            Listener.OnSCShipGuardInfoQuery(stage);
+    }
+}

@@ -1,0 +1,44 @@
+using msg;
+
+namespace BrixGame;
+
+/// <summary>What happens at the harbour that is shown, whether its screen is open or not: cargo comes on board, raiders and guards come.</summary>
+public sealed class Harbour : BrixModule
+{
+    private int full, boxes;
+
+    public override void Start()
+    {
+        Server.On<SCShipGuardInfoQuery>(stage => (full, boxes) = (stage.Finish, stage.Total));
+        Server.On<SCShipBoxUpdate>(Stow);
+        Server.On<SCShipGo>(CastOff);
+        Server.On<SCShipBeAttachHint>(Warn);
+        Server.On<SCShipGuard>(static answer => Say(answer.Result, "ShipGuarding"));
+        Server.On<SCShipGuardHelp>(static answer => Say(answer.Result, "ShipThanked"));
+        Server.On<SCShipShout>(static answer => Say(answer.Result, "ShipShouted"));
+    }
+
+    private static void Say(bool isTrue, string text)
+    {
+        if (isTrue)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString(text));
+    }
+
+    private static void CastOff(SCShipGo answer)
+    {
+        if (answer.Result && Visits.Host is null)
+            Events.Ship.ShipGoAway.SafeInvoke();
+    }
+
+    private static void Warn(SCShipBeAttachHint raid)
+    {
+        if (Visits.Host is null)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString(raid.Guard ? "ShipDefended" : "ShipRaided", raid.Name));
+    }
+
+    private void Stow(SCShipBoxUpdate news)
+    {
+        if (boxes > 0 && CargoBox.IsFull(news.Box!))
+            Events.Ship.OnActUpdateShipFinishProgress.SafeInvoke((float)++full / boxes);
+    }
+}

@@ -27,6 +27,7 @@ public static class FarmGame
         modules.AddModule(new Fields());
         modules.AddModule(new Workshops());
         modules.AddModule(new Harbour());
+        modules.AddModule(new Raids());
         modules.AddModule(new Patience());
         modules.AddModule(new Placing());
         modules.AddModule(new FirstSteps());

@@ -17,7 +17,8 @@ public sealed class MainUI : UILogicBase
     private static readonly (FunctionKind? Feature, string Icon, string Screen, object? Page)[] ways =
     [
         (FunctionKind.Store, "icon-shop.png", "UI-ChongZhi", null),
-        (FunctionKind.Raids, "icon-shield.png", "UI-chongwu", null),
+        (FunctionKind.Raids, "icon-pig.png", Raids.Pig, null),
+        (FunctionKind.Raids, "icon-dragon.png", Raids.Dragon, null),
         (FunctionKind.Achievements, "icon-trophy.png", "UI-ChengJiu", null),
         (FunctionKind.Mail, "icon-mail.png", "UI-Mail", null),
         (null, "icon-friends.png", NeighboursUI.Template, null),

@@ -9,6 +9,12 @@ public static class MenuButton
         icon?.Sprite = picture;
         icon?.SetGray(!button.isOpen);
         button.ClearClickCallback();
-        button.AddClickCallBack(_ => Functions.UI.ShowUI(screen, page, true));
+        button.AddClickCallBack(_ =>
+        {
+            if (Raids.IsRaid(screen))
+                Raids.SetOut(screen);
+            else
+                Functions.UI.ShowUI(screen, page, true);
+        });
     }
 }

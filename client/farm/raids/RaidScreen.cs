@@ -1,0 +1,95 @@
+using System.Globalization;
+
+namespace BrixGame;
+
+/// <summary>What the screens of pig and dragon have in common: tries that are left, the two lists, and the way home.</summary>
+/// <param name="canPause">Whether its timers are held with the game.</param>
+public abstract class RaidScreen(bool canPause) : UILogicBase
+{
+    /// <summary>In the place of a player's id: whoever the server finds.</summary>
+    protected const long Anybody = -1;
+
+    protected const int NoTarget = -1;
+    protected const string FlightSound = "pig_sound_fei.wav";
+
+    /// <summary>All that the screen waits for; nothing of it outlives the screen.</summary>
+    protected readonly Timeouts timers = new(canPause);
+
+    protected GameButton? btnClose, btnFriend, btnRevenge;
+
+    /// <summary>Tries that are left.</summary>
+    protected int pigCount;
+
+    /// <summary>From the tap on a target to the end of its show.</summary>
+    protected bool isTweenPathPlaying;
+
+    /// <summary>The next turn has not begun yet.</summary>
+    protected bool IsPigAppearing;
+
+    protected int curAttackPosIndex = NoTarget;
+    protected PET_FRIEND_TYPE attactFormType = PET_FRIEND_TYPE.Null;
+
+    /// <summary>Models that have loaded since the screen was shown.</summary>
+    protected int curLoadIndex;
+
+    private GameLabel? lbNum;
+    private GameUIComponent? nobody;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        btnClose = Make<GameButton>("Main:Bottom:ReturnBtn");
+        btnClose?.SetClickPlaySound("ui_sound_open.wav");
+        btnClose?.AddClickCallBack(onClickClose);
+        btnFriend = Make<GameButton>("Main:Top:bg:FriendBtn");
+        btnFriend?.AddClickCallBack(_ => AskForList(PET_FRIEND_TYPE.Friend));
+        btnRevenge = Make<GameButton>("Main:Top:bg:RevengeBtn");
+        btnRevenge?.AddClickCallBack(_ => AskForList(PET_FRIEND_TYPE.Revenge));
+        lbNum = Make<GameLabel>("Main:Bottom:Num");
+        lbNum?.Text = "";
+        nobody = Make<GameUIComponent>("Main:Nobody");
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        timers.Cancel();
+        nobody?.Visible = false;
+        (curLoadIndex, curAttackPosIndex) = (0, NoTarget);
+        Functions.UI.HideUI("UI-WeiYang");
+        Functions.UI.ShowUI("UI-Main");
+        Events.UICloud.PlayLeaveForPetPigAni.SafeInvoke(true);
+    }
+
+    public override void Dispose()
+    {
+        timers.Cancel();
+        btnClose?.ClearClickCallback();
+        btnFriend?.ClearClickCallback();
+        btnRevenge?.ClearClickCallback();
+        base.Dispose();
+    }
+
+    protected abstract void ShowList(PET_FRIEND_TYPE tab);
+
+    /// <summary>The server has told how many tries are left, and how many targets it has found.</summary>
+    protected void ShowOffer(int tries, int targets)
+    {
+        ShowTries(tries);
+        nobody?.Visible = targets == 0;
+    }
+
+    protected void UseUpTry() => ShowTries(Math.Max(pigCount - 1, 0));
+
+    private void ShowTries(int tries)
+    {
+        pigCount = tries;
+        lbNum?.Text = "X " + tries.ToString(CultureInfo.InvariantCulture);
+    }
+
+    private void AskForList(PET_FRIEND_TYPE tab)
+    {
+        if (!isTweenPathPlaying)
+            ShowList(tab);
+    }
+}

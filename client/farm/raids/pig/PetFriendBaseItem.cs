@@ -1,0 +1,10 @@
+using msg;
+
+namespace BrixGame;
+
+/// <summary>Somebody whose ship can be raided.</summary>
+public class PetFriendBaseItem : RaidRow<DShipStealInfo>
+{
+    protected override (string Name, int Level, int Nation, int Gender) Read(DShipStealInfo target) =>
+        (target.HumanName, target.Level, target.NationFlag, target.Gender);
+}

@@ -7,7 +7,7 @@ public partial class ShipBuildHouse
 {
     private const string ShippingScreen = "UI-chuanyun", MainScreen = "UI-Main";
 
-    private (MsgDef Id, Action<object> Handler)[] Handlers =>
+    private (int Id, Action<object> Handler)[] Handlers =>
     [
         (MsgDef.SCShipInfoQuery, OnSCShipInfoQuery),
         (MsgDef.SCSShipArrival, OnSCSShipArrival),

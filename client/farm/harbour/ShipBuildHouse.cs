@@ -35,7 +35,7 @@ public partial class ShipBuildHouse : Building
         IsSelf = isSelf;
         initCreateShiop();
         foreach (var (id, handler) in Handlers)
-            MsgHandler.Reg((int)id, handler);
+            MsgHandler.Reg(id, handler);
         Events.Ship.ShipGoAway += ShipGoAway;
         Events.Ship.OnActUpdateShipFinishProgress += OnActUpdateShipFinishProgress;
         if (!IsSelf)
@@ -102,7 +102,7 @@ public partial class ShipBuildHouse : Building
         RemoveHelpBubble();
         base.Dispose();
         foreach (var (id, handler) in Handlers)
-            MsgHandler.UnReg((int)id, handler);
+            MsgHandler.UnReg(id, handler);
         Events.Ship.OnActUpdateShipFinishProgress -= OnActUpdateShipFinishProgress;
         Events.Ship.ShipGoAway -= ShipGoAway;
         Events.Ship.ShowShipHelpAni -= showShipHelpAni;

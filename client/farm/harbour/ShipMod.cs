@@ -14,7 +14,7 @@ public sealed class ShipMod : BrixModule
         base.Start();
         Events.Ship.AddListener += AddListener;
         Events.Ship.RemoveListener += RemoveListener;
-        MsgHandler.Reg((int)MsgDef.SCShipGuardInfoQuery, OnSCShipGuardInfoQuery);
+        MsgHandler.Reg(MsgDef.SCShipGuardInfoQuery, OnSCShipGuardInfoQuery);
     }
 
     public override void Dispose()
@@ -22,7 +22,7 @@ public sealed class ShipMod : BrixModule
         base.Dispose();
         Events.Ship.AddListener -= AddListener;
         Events.Ship.RemoveListener -= RemoveListener;
-        MsgHandler.UnReg((int)MsgDef.SCShipGuardInfoQuery, OnSCShipGuardInfoQuery);
+        MsgHandler.UnReg(MsgDef.SCShipGuardInfoQuery, OnSCShipGuardInfoQuery);
     }
 
     public void AddListener(ShipBuildHouse dock)

@@ -24,7 +24,7 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     public int SendType => friendType == PET_FRIEND_TYPE.Friend ? FriendList : RevengeList;
 
     /// <summary>The message that brings a list.</summary>
-    protected abstract MsgDef Answer { get; }
+    protected abstract int Answer { get; }
 
     /// <summary>Opens a tab and asks for its list, unless it is the open one.</summary>
     public void SetFriendType(PET_FRIEND_TYPE type)
@@ -67,13 +67,13 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        MsgHandler.Reg((int)Answer, OnAnswer);
+        MsgHandler.Reg(Answer, OnAnswer);
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        MsgHandler.UnReg((int)Answer, OnAnswer);
+        MsgHandler.UnReg(Answer, OnAnswer);
         // The list will come unheard: the tab has to ask again.
         if (isAwaited)
             friendType = PET_FRIEND_TYPE.Null;

@@ -83,15 +83,15 @@ public class StealCrop() : RaidScreen(canPause: true)
         base.OnShow(param);
         _buildingId = (long)param!;
         revengeFriendPanel.OnActClickAtk += OnActClickAtkPlayer;
-        MsgHandler.Reg((int)MsgDef.SCBuildStealMatch, OnSCBuildStealMatch);
-        MsgHandler.Reg((int)MsgDef.SCBuildSteal, OnSCBuilsSteal);
+        MsgHandler.Reg(MsgDef.SCBuildStealMatch, OnSCBuildStealMatch);
+        MsgHandler.Reg(MsgDef.SCBuildSteal, OnSCBuilsSteal);
         RefreshImpl();
     }
 
     public override void OnHide()
     {
-        MsgHandler.UnReg((int)MsgDef.SCBuildStealMatch, OnSCBuildStealMatch);
-        MsgHandler.UnReg((int)MsgDef.SCBuildSteal, OnSCBuilsSteal);
+        MsgHandler.UnReg(MsgDef.SCBuildStealMatch, OnSCBuildStealMatch);
+        MsgHandler.UnReg(MsgDef.SCBuildSteal, OnSCBuilsSteal);
         revengeFriendPanel.OnActClickAtk -= OnActClickAtkPlayer;
         landing.Cancel();
         (dragon_guc.Visible, revengeFriendPanel.Visible) = (false, false);

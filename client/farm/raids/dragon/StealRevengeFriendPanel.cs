@@ -5,7 +5,7 @@ namespace BrixGame;
 /// <summary>Whose fields the dragon shall fly to.</summary>
 public class StealRevengeFriendPanel : RaidListPanel<DBuildStealHumanInfo>
 {
-    protected override MsgDef Answer => MsgDef.SCBuildStealListQuery;
+    protected override int Answer => MsgDef.SCBuildStealListQuery;
 
     protected override IMessageBase Query() => new CSBuildStealListQuery { ListType = SendType, BuildType = (int)EBuildStealType.BST_FARM };
 

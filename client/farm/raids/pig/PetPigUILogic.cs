@@ -81,18 +81,18 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         petAn.onActAkTweenFinish += OnFlightEnded;
         revengeFriendPanel.OnActClickAtk += OnActClickAtkPlayer;
         awardPanel.OnActClose += OnActAwardPanelClose;
-        MsgHandler.Reg((int)MsgDef.SCShipSteal, OnSCShipSteal);
-        MsgHandler.Reg((int)MsgDef.SCShipAttack, OnSCShipAttack);
-        MsgHandler.Reg((int)MsgDef.SCShipAttachCheckGuard, OnSCShipAttachCheckGuard);
+        MsgHandler.Reg(MsgDef.SCShipSteal, OnSCShipSteal);
+        MsgHandler.Reg(MsgDef.SCShipAttack, OnSCShipAttack);
+        MsgHandler.Reg(MsgDef.SCShipAttachCheckGuard, OnSCShipAttachCheckGuard);
         Functions.Net.Send.SafeInvoke(new CSShipSteal { HumanID = Anybody });
         attactFormType = PET_FRIEND_TYPE.Null;
     }
 
     public override void OnHide()
     {
-        MsgHandler.UnReg((int)MsgDef.SCShipSteal, OnSCShipSteal);
-        MsgHandler.UnReg((int)MsgDef.SCShipAttack, OnSCShipAttack);
-        MsgHandler.UnReg((int)MsgDef.SCShipAttachCheckGuard, OnSCShipAttachCheckGuard);
+        MsgHandler.UnReg(MsgDef.SCShipSteal, OnSCShipSteal);
+        MsgHandler.UnReg(MsgDef.SCShipAttack, OnSCShipAttack);
+        MsgHandler.UnReg(MsgDef.SCShipAttachCheckGuard, OnSCShipAttachCheckGuard);
         petAn.onActAkTweenFinish -= OnFlightEnded;
         revengeFriendPanel.OnActClickAtk -= OnActClickAtkPlayer;
         awardPanel.OnActClose -= OnActAwardPanelClose;

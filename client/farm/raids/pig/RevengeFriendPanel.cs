@@ -5,7 +5,7 @@ namespace BrixGame;
 /// <summary>Whose ship the pig shall be shot at.</summary>
 public class RevengeFriendPanel : RaidListPanel<DShipStealInfo>
 {
-    protected override MsgDef Answer => MsgDef.SCShipHumanListQuery;
+    protected override int Answer => MsgDef.SCShipHumanListQuery;
 
     protected override IMessageBase Query() => new CSShipHumanListQuery { Type = SendType };
 

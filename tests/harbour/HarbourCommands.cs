@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Numerics;
+using BrixEngine;
+using BrixEngine.Implement;
+using BrixGame;
+using msg;
+using Peers.Game.Rules;
+using Stage;
+using Tests.Playing;
+using Utils;
+
+namespace Tests.Harbour;
+
+/// <summary>What the plays of harbour and raids need beside a finger.</summary>
+internal sealed class HarbourCommands(PlaySession session)
+{
+    private static readonly Vector3 Berths = new(27.2f, -18.9f, 0);
+
+    private readonly List<int> traffic = [];
+    private Dictionary<string, int>? counted;
+    private bool isListening;
+
+    /// <summary>Turns the view to the harbour.</summary>
+    [Command(0)]
+    public void Seaward(PlayLine line)
+    {
+        var view = SceneStaticData.HeroTran!;
+        view.Position = Berths with { Z = view.Position.Z };
+        session.Frame();
+    }
+
+    /// <summary>Gives the player all that somebody's ship still wants, and one more.</summary>
+    [Command(1)]
+    public void Cargo(PlayLine line)
+    {
+        foreach (var crate in session.Village.FarmOf(line.Words[0]).Harbour.Crates.Where(static crate => !crate.IsFull))
+            BrixGame.Functions.Net.Send.SafeInvoke(new CSGmAddItem { Id = crate.Wanted.Item, Num = crate.Wanted.Amount + 1 });
+        session.Wait(0.3f);
+    }
+
+    /// <summary>The present stage of the player's ship ends in so many seconds.</summary>
+    [Command(1)]
+    public void Tide(PlayLine line)
+    {
+        var farm = session.Village.FarmOf(Village.Me);
+        farm.ChangePage(farm.Harbour, harbour => harbour.Until = session.Village.Server.Clock.Now + (long)(line.Value(0) * 1000));
+    }
+
+    /// <summary>Waits until the main screen shows the server's coins, and the player knows of the server's goods.</summary>
+    [Command(0)]
+    public void Agrees(PlayLine line)
+    {
+        session.WaitFor(line, () => Shown() == Kept(), () => $"the player sees {Shown()}, the server has {Kept()}", seconds: 8);
+
+        string Shown() => Describe(ScenePlace.Find("UI-Main/Coins/Text")?.Get<Text>()?.Content, GameUtil.GetItemCount);
+
+        string Kept()
+        {
+            var farm = session.Village.FarmOf(Village.Me);
+            return Describe(farm.Count(Money.Coins).ToString("N0", CultureInfo.InvariantCulture), farm.Count);
+        }
+
+        string Describe(string? coins, Func<int, int> count) => $"{coins} coins, " + string.Join(' ',
+            from item in ConfItem.array
+            where session.Village.Server.Rules.Depots.DepotOf(item.sn) is not null && count(item.sn) > 0
+            select $"{item.sn}={count(item.sn)}");
+    }
+
+    /// <summary>The messages of the dragon that have gone and come since the last such line, by their ids.</summary>
+    [Command(0, CommandAttribute.Any)]
+    public void Traffic(PlayLine line)
+    {
+        if (!isListening)
+        {
+            isListening = true;
+            BrixGame.Functions.Net.Send += Note;
+            MsgHandler.Reg(MsgDef.SCBuildStealMatch, Note);
+            MsgHandler.Reg(MsgDef.SCBuildSteal, Note);
+        }
+
+        if (string.Join(' ', traffic) != string.Join(' ', line.Words))
+            throw line.Fault($"it was {string.Join(' ', traffic)}");
+        traffic.Clear();
+    }
+
+    /// <summary>Counts objects and the assets that are in use. From the second time on, they must be as many as before.</summary>
+    [Command(0)]
+    public void Tally(PlayLine line)
+    {
+        var resources = (ProjectResource)BrixRootCore.ResMgr;
+        var counts = resources.CacheManager.Cache.Assets.Where(static asset => asset.Reference > 0).ToDictionary(static asset => asset.Name, static asset => asset.Reference);
+        resources.ForceGCCache();
+        session.Wait(0.2f);
+        counts["objects"] = SceneObject.LiveCount;
+        counted ??= counts;
+        var changes = counts.Keys.Union(counted.Keys).Where(name => counts.GetValueOrDefault(name) != counted.GetValueOrDefault(name)).ToList();
+        if (changes.Count > 0)
+            throw line.Fault(string.Join(", ", changes.Select(name => $"{name}: {counted.GetValueOrDefault(name)} before, {counts.GetValueOrDefault(name)} now")));
+    }
+
+    private void Note(object message)
+    {
+        if ((int)((IMessageBase)message).MessageID is var id and >= MsgDef.CSBuildStealMatch and <= MsgDef.SCBuildSteal)
+            traffic.Add(id);
+    }
+}

@@ -114,6 +114,7 @@ public sealed class MainUI : UILogicBase
                 continue;
 
             var entry = menu.AddChild();
+            entry.Name = $"to-{screen}";
             if (feature is { } kind)
                 entry.Add<CheckFuncOpen>().Sn = (int)kind;
             MenuButton.Show(menu.Make<FunOpenButton>(entry)!, icon, screen, page);

@@ -84,7 +84,7 @@ public sealed partial class FarmSessionTests : IDisposable
     {
         const string Visit = """
 
-            tap UI-Main/Menu/Template(Clone)
+            tap UI-Main/Menu/to-UI-Neighbours
             until UI-Neighbours/Sheet/People/Viewport/Content/Template(Clone)
             wait 0.5
             tap UI-Neighbours/Sheet/People/Viewport/Content/Template(Clone)

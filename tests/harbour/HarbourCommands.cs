@@ -29,6 +29,14 @@ internal sealed class HarbourCommands(PlaySession session)
         session.Frame();
     }
 
+    /// <summary>Walks to somebody's farm, and waits until the clouds have parted.</summary>
+    [Command(1)]
+    public void Visit(PlayLine line)
+    {
+        BrixGame.Events.Game.VisitNeighborHome.SafeInvoke(session.Village.FarmOf(line.Words[0]).Id, (int)EVisitType.VisitFriend);
+        session.Wait(2.6f);
+    }
+
     /// <summary>Gives the player all that somebody's ship still wants, and one more.</summary>
     [Command(1)]
     public void Cargo(PlayLine line)
@@ -88,7 +96,7 @@ internal sealed class HarbourCommands(PlaySession session)
     public void Tally(PlayLine line)
     {
         var resources = (ProjectResource)BrixRootCore.ResMgr;
-        var counts = resources.CacheManager.Cache.Assets.Where(static asset => asset.Reference > 0).ToDictionary(static asset => asset.Name, static asset => asset.Reference);
+        var counts = resources.Cache.Assets.Where(static asset => asset.Reference > 0).ToDictionary(static asset => asset.Name, static asset => asset.Reference);
         resources.ForceGCCache();
         session.Wait(0.2f);
         counts["objects"] = SceneObject.LiveCount;

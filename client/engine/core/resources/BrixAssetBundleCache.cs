@@ -33,6 +33,8 @@ public sealed class BrixAssetBundleCache(ResourceMgr manager)
     /// <summary>Least seconds between two passes.</summary>
     public float MinimalGCInterval { get; set; } = 5;
 
+    public IEnumerable<BrixAsset> Assets => cachedBundles.Values.SelectMany(static bundle => bundle.LoadedAssets);
+
     public BrixBundleResource? this[string bundleName] => cachedBundles.GetValueOrDefault(bundleName);
 
     private BrixBundleResource? BundleOf(string assetName) => this[manager.GetBundleName(assetName)];

@@ -41,6 +41,8 @@ public sealed class BrixBundleResource(BrixBundle bundleInfo, Bundle? assetBundl
 
     private bool IsPersistent => bundleInfo.BundlePersistent || bundleInfo.AssetPersistent;
 
+    public IEnumerable<BrixAsset> LoadedAssets => loadedAssets.Values;
+
     public BrixAsset? this[string assetName] => loadedAssets.GetValueOrDefault(assetName);
 
     public void Touch() => HitTime = Time.RealNow;

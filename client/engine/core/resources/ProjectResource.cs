@@ -53,7 +53,7 @@ public sealed class ProjectResource : IProjectResource
 
     private BrixAssetBundleCacheManager CacheManager => resourceMgr.AssetBundleGroup.CacheManager;
 
-    private BrixAssetBundleCache Cache => CacheManager.Cache;
+    internal BrixAssetBundleCache Cache => CacheManager.Cache;
 
     public void Start() => resourceMgr.Start();
 

@@ -7,6 +7,9 @@ public partial class ShipBuildHouse
 {
     private const string ShippingScreen = "UI-chuanyun", MainScreen = "UI-Main";
 
+    /// <summary>Changes of guards that came while the stage before them still waited in the module.</summary>
+    private readonly List<DShipGuardInfo> earlyGuards = [];
+
     private (int Id, Action<object> Handler)[] Handlers =>
     [
         (MsgDef.SCShipInfoQuery, OnSCShipInfoQuery),
@@ -14,6 +17,7 @@ public partial class ShipBuildHouse
         (MsgDef.SCShipGo, OnSCShipGo),
         (MsgDef.SCShipGuard, OnSCShipGuard),
         (MsgDef.SCShipGuardInfoUpdate, OnSCShipGuardInfoUpdate),
+        (MsgDef.SCShipGuardInfoQuery, ForgetEarlyGuards),
         (MsgDef.SCShipBeAttachHint, OnSCShipBeAttachHint),
         IsSelf ? (MsgDef.SCShipGuardHelp, OnSCShipGuardHelp) : (MsgDef.SCShipHelpUpdate, OnSCShipHelpUpdate),
     ];
@@ -114,9 +118,15 @@ public partial class ShipBuildHouse
         if (message is not SCShipGuardInfoUpdate { GuardList: { } guards, Type: ESyncType.ADD or ESyncType.DEL or ESyncType.MOD })
             return;
 
-        OnAllResLoadEndedExecute += () => ShowGuards(guards);
+        if (DisplayObj)
+            OnAllResLoadEndedExecute += () => ShowGuards(guards);
+        else
+            earlyGuards.AddRange(guards);
         RunPending();
     }
+
+    /// <summary>The module hands the stage over; changes that came before it are out of date.</summary>
+    private void ForgetEarlyGuards(object message) => earlyGuards.Clear();
 
     private void OnSCShipGuard(object message)
     {

@@ -143,6 +143,8 @@ public partial class ShipBuildHouse : Building
     private void Open()
     {
         Events.Ship.AddListener.SafeInvoke(this);
+        OnSCShipGuardInfoUpdate(new SCShipGuardInfoUpdate { Type = ESyncType.MOD, GuardList = [.. earlyGuards] });
+        earlyGuards.Clear();
         if (IsSelf)
             showShipHelpAni(false);
         else

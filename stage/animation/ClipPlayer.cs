@@ -21,7 +21,8 @@ public sealed class ClipPlayer : Component
         set
         {
             states.Clear();
-            foreach (var clip in value)
+            // A template names clips that may not be there.
+            foreach (var clip in value.OfType<AnimationClip>())
                 Add(clip);
             MarkUnsorted();
         }

@@ -91,6 +91,8 @@ public partial class Block
                 BindPoint = DisplayObj?.Transform,
                 TemplateType = HeadUIType_block,
                 UiCommpoent = headUI!,
+                // It shrinks with the plots, or it would cover the marks of those beside it.
+                isCheckScale = true,
                 HeadLayer = HeadLayer.Low,
                 canRayCast = true,
             });

@@ -1,4 +1,5 @@
 using msg;
+using Stage;
 using Utils;
 
 namespace BrixGame;
@@ -8,6 +9,9 @@ public sealed class ShipMod : BrixModule
 {
     private ShipBuildHouse? Listener;
     private SCShipGuardInfoQuery? CacheMessage;
+
+    /// <summary>The stage that was last handed over at once, and when.</summary>
+    private (SCShipGuardInfoQuery? Stage, int Frame) handed;
 
     public override void Start()
     {
@@ -43,8 +47,13 @@ public sealed class ShipMod : BrixModule
     /// <summary>A dock has gone. One that has taken its place goes on listening.</summary>
     public void RemoveListener()
     {
-        if (Listener is { IsDisposed: true })
-            Listener = null;
+        if (Listener is not { IsDisposed: true })
+            return;
+
+        Listener = null;
+        // The scripts hear a frame's messages after this module: what came behind a new farm was meant for its dock.
+        if (handed.Frame == Time.FrameCount)
+            CacheMessage ??= handed.Stage;
     }
 
     protected override bool EnableInCurrentState() => GameState.CurrentState == States.NORMAL;
@@ -54,9 +63,13 @@ public sealed class ShipMod : BrixModule
         if (message is not SCShipGuardInfoQuery stage)
             return;
 
-        if (Listener is null)
+        if (Listener?.OwnerId != stage.HumanID)
+        {
             CacheMessage = stage;
-        else
-            Listener.OnSCShipGuardInfoQuery(stage);
+            return;
+        }
+
+        (CacheMessage, handed) = (null, (stage, Time.FrameCount));
+        Listener.OnSCShipGuardInfoQuery(stage);
     }
 }

@@ -5,12 +5,17 @@ namespace BrixGame;
 /// <summary>What happens at the harbour that is shown, whether its screen is open or not: cargo comes on board, raiders and guards come.</summary>
 public sealed class Harbour : BrixModule
 {
+    /// <summary>Seconds for which no words stand in the way of a raid.</summary>
+    private const float RaidTime = 3.2f;
+
     private int full, boxes;
 
     public override void Start()
     {
         Server.On<SCShipGuardInfoQuery>(stage => (full, boxes) = (stage.Finish, stage.Total));
         Server.On<SCShipBoxUpdate>(Stow);
+        // It comes with the farm, before there is a dock to hear it.
+        Server.On<SCShipHelpUpdate>(static news => PlayerInfo.Instance.NeighIsNeedShipHelp = news.Shiphelp);
         Server.On<SCShipGo>(CastOff);
         Server.On<SCShipBeAttachHint>(Warn);
         Server.On<SCShipGuard>(static answer => Say(answer.Result, "ShipGuarding"));
@@ -18,10 +23,10 @@ public sealed class Harbour : BrixModule
         Server.On<SCShipShout>(static answer => Say(answer.Result, "ShipShouted"));
     }
 
-    private static void Say(bool isTrue, string text)
+    private static void Say(bool isTrue, string text, params object[] words)
     {
         if (isTrue)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString(text));
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString(text, words));
     }
 
     private static void CastOff(SCShipGo answer)
@@ -33,7 +38,7 @@ public sealed class Harbour : BrixModule
     private static void Warn(SCShipBeAttachHint raid)
     {
         if (Visits.Host is null)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString(raid.Guard ? "ShipDefended" : "ShipRaided", raid.Name));
+            TimerMod.SetTimeout(() => Say(true, raid.Guard ? "ShipDefended" : "ShipRaided", raid.Name), RaidTime);
     }
 
     private void Stow(SCShipBoxUpdate news)

@@ -61,9 +61,10 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
             return;
 
         var isHome = farm.HumanInfo!.Id == Self;
+        // A dock asks whose it is.
+        Arrive(isHome ? null : farm.HumanInfo);
         homestead.Show(farm.BuildingsList ?? [], isHome);
         wilderness.Show(farm.TreesList ?? [], farm.UnlocksList ?? [], isHome);
-        Arrive(isHome ? null : farm.HumanInfo);
         TimerMod.TimeFuncAddTime(PartClouds, Settling);
     }
 

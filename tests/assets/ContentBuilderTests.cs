@@ -110,6 +110,16 @@ public sealed class ContentBuilderTests : StageFixture
         Assert.Throws<CryptographicException>(() => SignedAssembly.Open([1, 2], key));
     }
 
+    [Fact]
+    public void Scripts_that_break_a_rule_are_not_signed()
+    {
+        var assembly = Path.Combine(folder, "Farm.dll");
+        File.WriteAllBytes(assembly, Scripts.FixtureScripts.Compile("class Cow : AbstractModule;"));
+
+        Assert.StartsWith("scripts: Cow: derives from AbstractModule", Assert.Single(Build(assembly).Errors));
+        Assert.False(Directory.Exists(Path.Combine(output, "server")));
+    }
+
     public override void Dispose()
     {
         base.Dispose();

@@ -28,7 +28,8 @@ internal sealed class ScriptRewriter
     {
         var rewriter = new ScriptRewriter(module);
         rewriter.FindRebased();
-        // The code comes first: it is read by the bases and signatures as they were written.
+        rewriter.KeepWidgetClasses();
+        // The code comes before the declarations: it is read by the bases as they were written.
         rewriter.RewriteCode();
         foreach (var type in module.Types)
             rewriter.RewriteDeclarations(type);
@@ -47,6 +48,16 @@ internal sealed class ScriptRewriter
                 if (ScriptModule.RoutineOf(method) is { } routine)
                     rebased.Add(routine);
             }
+        }
+    }
+
+    /// <summary>The client makes the widget of a marked field by the field's type, which is about to become that of the proxy.</summary>
+    private void KeepWidgetClasses()
+    {
+        foreach (var field in module.Types.SelectMany(static type => type.Fields))
+        {
+            if (module.HostBaseOf(field.FieldType) is not null && field.CustomAttributes.Any(static mark => mark.AttributeType.Name == nameof(UIControllerAttribute)))
+                field.CustomAttributes.Add(Mark(typeof(ScriptClassAttribute), field.FieldType));
         }
     }
 
@@ -73,20 +84,13 @@ internal sealed class ScriptRewriter
         foreach (var face in type.Interfaces)
             proxies.Map(face.InterfaceType);
         foreach (var field in type.Fields)
-            RewriteField(field);
+            proxies.Map(field);
         foreach (var method in type.Methods)
             RewriteSignature(method);
 
         // Only reflection would ask for these; their methods stay.
         type.Properties.Clear();
         type.Events.Clear();
-    }
-
-    private void RewriteField(FieldDefinition field)
-    {
-        if (module.HostBaseOf(field.FieldType) is not null && field.CustomAttributes.Any(static mark => mark.AttributeType.Name == nameof(UIControllerAttribute)))
-            field.CustomAttributes.Add(Mark(typeof(ScriptClassAttribute), field.FieldType));
-        proxies.Map(field);
     }
 
     private void RewriteSignature(MethodDefinition method)

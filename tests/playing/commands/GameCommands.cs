@@ -58,6 +58,13 @@ internal sealed class GameCommands(PlaySession session)
     [Command(0)]
     public void Forge(PlayLine line)
     {
+        using var stranger = RSA.Create(2048);
+        Trust(stranger);
+    }
+
+    /// <summary>Makes the key the one that came with the game.</summary>
+    public static void Trust(RSA key)
+    {
         var packaged = Directory.CreateDirectory(Path.Combine(Folders.Data, "packaged")).FullName;
         foreach (var file in Directory.EnumerateFiles(Folders.Packaged, "*", SearchOption.AllDirectories))
         {
@@ -66,8 +73,7 @@ internal sealed class GameCommands(PlaySession session)
             File.Copy(file, copy, overwrite: true);
         }
 
-        using var stranger = RSA.Create(2048);
-        File.WriteAllText(Path.Combine(packaged, "config", "scripts.key"), Convert.ToHexString(stranger.ExportSubjectPublicKeyInfo()));
+        File.WriteAllText(Path.Combine(packaged, "config", "scripts.key"), Convert.ToHexString(key.ExportSubjectPublicKeyInfo()));
         Folders.Packaged = packaged;
     }
 

@@ -1,36 +1,58 @@
+using System.Numerics;
 using BrixGame;
-using Plotmere;
-using Stage;
+using Peers.Game.Rules;
 using Tests.Playing;
 
 namespace Tests.FarmWorld;
 
-/// <summary>A farm on which hardly anything more fits: 600 buildings, plots, trees and decorations.</summary>
-internal sealed class FullFarm : ITestScene
+/// <summary>A farm of 600 buildings around the house: crops at every stage, pens full of animals, workshops, trees and decorations.</summary>
+internal sealed class FullFarm : IPreparedFarm
 {
     private const int Count = 600;
+    private const int Hedge = 3102;
 
-    /// <summary>Big ones first, so that all find their place.</summary>
-    private static readonly (int Sn, int Count)[] parts = [(1001, 1), (1201, 4), (1204, 3), (2001, 12), (1003, 1), (3007, 4), (3006, 3), (1301, 60), (1302, 40), (1101, 200), (3001, 60), (3003, 40), (3101, 80)];
+    private static readonly (int Sn, int Count)[] parts = [(1201, 4), (1204, 3), (2001, 12), (3007, 4), (3006, 3), (1301, 60), (1302, 40), (1101, 200), (3001, 60), (3003, 40), (3101, 80)];
 
-    public void Open(GameLoop loop) => Farmland.Open(static camera =>
+    /// <summary>All cells, from the middle of the first view outwards.</summary>
+    public static IEnumerable<(int X, int Y)> Cells(Peers.Game.Rules.FarmMap map) =>
+        from y in Enumerable.Range(0, map.Height)
+        from x in Enumerable.Range(0, map.Width)
+        orderby Vector2.Distance(new Vector2(x, y / 4f), new Vector2(17, 30 / 4f))
+        select (x, y);
+
+    public void Prepare(Farm farm, Village village)
     {
-        FarmFinger.Watch(camera);
-        var grid = TiledMod.GetInstance();
-        var random = new Random(600);
-        var cells = Enumerable.Range(0, grid.MapWidth * grid.MapHeight).Select(cell => (X: cell % grid.MapWidth, Y: cell / grid.MapWidth)).ToArray();
-        foreach (var (sn, count) in parts.Append((3102, Count)))
-        {
-            var conf = ConfBuildingBasics.Get(sn)!;
-            random.Shuffle(cells);
-            foreach (var (x, y) in cells.Where(cell => grid.PosCanBuild(cell.X, cell.Y, conf.Width * 10 + conf.Heigh)).Take(Math.Min(count, Count - Building.buildDic.Count)).ToList())
-            {
-                if (grid.PosCanBuild(x, y, conf.Width * 10 + conf.Heigh))
-                    FarmBuilder.Place(sn, x, y);
-            }
-        }
+        FarmSettings.OpenLand(farm, village.Map);
+        var dice = new Random(Count);
+        int[] kinds = [.. parts.SelectMany(static part => Enumerable.Repeat(part.Sn, part.Count)).Concat(Enumerable.Repeat(Hedge, Count)).Take(Count - farm.Buildings.Count)];
+        dice.Shuffle(kinds);
 
-        new SceneObject($"{Building.buildDic.Count} buildings").SetActive(true);
-        new SceneObject("Ready").SetActive(true);
-    });
+        var free = Cells(village.Map).Where(cell => village.Server.Rules.Land.IsFree(farm, cell)).ToList();
+        foreach (var building in farm.Buildings)
+            Cover(free, building);
+        foreach (var sn in kinds)
+        {
+            var building = free.Select(cell => FarmSettings.Build(farm, village, sn, cell.X, cell.Y)).First(static built => built is not null)!;
+            Cover(free, building);
+            Enliven(building, dice, village.Server.Clock.Now);
+        }
+    }
+
+    private static void Cover(List<(int X, int Y)> free, Peers.Game.Rules.Building building)
+    {
+        var kind = ConfBuildingBasics.Get(building.Sn)!;
+        foreach (var cell in Ground.Cells(building.X, building.Y, kind.Width, kind.Heigh))
+            free.Remove(cell);
+    }
+
+    private static void Enliven(Peers.Game.Rules.Building building, Random dice, long now)
+    {
+        if (ConfFeed.Get(building.Sn) is { } pen)
+            building.Animals.AddRange(Enumerable.Repeat(now + 3_600_000, pen.MaxNum));
+        if (ConfBuildingBasics.Get(building.Sn)!.FunctionType != (int)BuildingType.BuildingFunctionEnum.Block)
+            return;
+
+        var crop = ConfBotany.array[dice.Next(ConfBotany.array.Count)];
+        building.Crop = new Peers.Game.Rules.Crop(crop.sn, now + dice.Next(-crop.GrowTime / 3, crop.GrowTime) * 1000L);
+    }
 }

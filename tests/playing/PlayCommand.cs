@@ -53,15 +53,17 @@ internal static class PlayCommand
         Log.Written += (level, text) =>
         {
             Console.WriteLine($"{level}: {text}");
-            if (level == LogLevel.Error)
-                Interlocked.CompareExchange(ref firstError, Describe($"an error was logged: {text}"), null);
+            if (level != LogLevel.Error)
+                return;
+            firstError ??= Describe($"an error was logged: {text}");
+            player?.LoggedError ??= FirstLineOf(text);
         };
         try
         {
             // A thread of the driver's own is of use only where frames are drawn.
             GlThread.Ask(isWatched || lines.Exists(static line => line.Command == "stats"));
             using var session = new PlaySession(file, data, isTestScene: lines.FirstOrDefault()?.Command == "open", isWatched);
-            player = new Player(session);
+            player = session.Player;
             try
             {
                 player.Play(lines);
@@ -83,12 +85,10 @@ internal static class PlayCommand
         }
         return firstError;
 
-        string Describe(string why)
-        {
-            var line = why.ReplaceLineEndings("\n").Split('\n')[0];
-            return player?.Line?.Fault(line).Message ?? $"{file}: {line}";
-        }
+        string Describe(string why) => player?.Played.LastOrDefault()?.Fault(FirstLineOf(why)).Message ?? $"{file}: {FirstLineOf(why)}";
     }
+
+    private static string FirstLineOf(string text) => text.ReplaceLineEndings("\n").Split('\n')[0];
 
     /// <summary>The runs of the game within the play: each ends with the line that ends the game.</summary>
     private static List<List<PlayLine>> Split(List<PlayLine> lines)

@@ -11,23 +11,24 @@ internal sealed record PlayLine(string File, int Number, string Command, string[
     {
         if (!System.IO.File.Exists(file))
             throw new PlayException($"{file}: there is no such file");
-        var lines = new List<PlayLine>();
-        var number = 0;
-        foreach (var text in System.IO.File.ReadLines(file))
-        {
-            number++;
-            var trimmed = text.Trim();
-            if (trimmed.Length == 0 || trimmed[0] == '#')
-                continue;
-            // Names with blanks stand in quotes.
-            string[] words = [.. Regex.Matches(trimmed, """
-                "([^"]*)"|[^ ]+
-                """).Select(word => word.Groups[1].Success ? word.Groups[1].Value : word.Value)];
-            var line = new PlayLine(file, number, words[0], words[1..], trimmed[words[0].Length..].TrimStart());
-            Player.Check(line);
-            lines.Add(line);
-        }
-        return lines;
+        return
+        [
+            .. from line in System.IO.File.ReadLines(file).Index()
+               let text = line.Item.Trim()
+               where text.Length > 0 && text[0] != '#'
+               select Read(file, line.Index + 1, text),
+        ];
+    }
+
+    public static PlayLine Read(string file, int number, string text)
+    {
+        // Names with blanks stand in quotes.
+        string[] words = [.. Regex.Matches(text, """
+            "([^"]*)"|[^ ]+
+            """).Select(word => word.Groups[1].Success ? word.Groups[1].Value : word.Value)];
+        var line = new PlayLine(file, number, words[0], words[1..], text[words[0].Length..].TrimStart());
+        Player.Check(line);
+        return line;
     }
 
     /// <summary>A word as a number; the last ones count from the end (-1).</summary>

@@ -37,6 +37,7 @@ internal sealed class PlaySession : IDisposable
         this.data = (data is null ? Directory.CreateTempSubdirectory("farm-play-") : Directory.CreateDirectory(data)).FullName;
         Clock = new PlayClock(File.Exists(DateFile) ? DateTimeOffset.Parse(File.ReadAllText(DateFile), CultureInfo.InvariantCulture) : firstMorning);
         Hand = new Hand(this);
+        Player = new Player(this);
         try
         {
             Folders.Data = Path.Combine(this.data, "player");
@@ -57,6 +58,8 @@ internal sealed class PlaySession : IDisposable
     public PlayClock Clock { get; }
 
     public Hand Hand { get; }
+
+    public Player Player { get; }
 
     /// <summary>None in a test scene.</summary>
     public Publisher? Publisher { get; private set; }

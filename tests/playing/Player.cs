@@ -13,8 +13,11 @@ internal sealed class Player(PlaySession session)
 
     private readonly Dictionary<Type, object> performers = [];
 
-    /// <summary>The line that is being played.</summary>
-    public PlayLine? Line { get; private set; }
+    /// <summary>The lines so far; the last one is being played.</summary>
+    public List<PlayLine> Played { get; } = [];
+
+    /// <summary>The first error in the log: it fails the play at the end of its line.</summary>
+    public string? LoggedError { get; set; }
 
     /// <summary>Refuses a line that no command understands.</summary>
     public static void Check(PlayLine line)
@@ -30,14 +33,25 @@ internal sealed class Player(PlaySession session)
         var (firstMeasured, lastMeasured) = Measured(lines);
         foreach (var (index, line) in lines.Index())
         {
-            Line = line;
             if (!session.Loop.IsRunning && line.Command is not ("quit" or "restart"))
                 throw line.Fault("the game has ended");
             session.IsMeasured = index >= firstMeasured && index < lastMeasured;
-            Do(line);
+            Play(line);
             if (line.Command is "quit" or "restart")
                 return;
         }
+    }
+
+    public void Play(PlayLine line)
+    {
+        Played.Add(line);
+        var command = commands[line.Command];
+        var type = command.DeclaringType!;
+        if (!performers.TryGetValue(type, out var performer))
+            performers[type] = performer = Activator.CreateInstance(type, session)!;
+        command.Invoke(performer, BindingFlags.DoNotWrapExceptions, null, [line], null);
+        if (LoggedError is { } error)
+            throw line.Fault($"an error was logged: {error}");
     }
 
     /// <summary>From the first "stats" to the last; a single one measures from the start.</summary>
@@ -46,14 +60,5 @@ internal sealed class Player(PlaySession session)
         var first = lines.FindIndex(static line => line.Command == "stats");
         var last = lines.FindLastIndex(static line => line.Command == "stats");
         return (first == last ? 0 : first, last);
-    }
-
-    private void Do(PlayLine line)
-    {
-        var command = commands[line.Command];
-        var type = command.DeclaringType!;
-        if (!performers.TryGetValue(type, out var performer))
-            performers[type] = performer = Activator.CreateInstance(type, session)!;
-        command.Invoke(performer, BindingFlags.DoNotWrapExceptions, null, [line], null);
     }
 }

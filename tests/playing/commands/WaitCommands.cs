@@ -10,11 +10,11 @@ internal sealed class WaitCommands(PlaySession session)
     [Command(1)]
     public void Wait(PlayLine line) => session.Wait(line.Value(0));
 
-    /// <summary>Lets a long time pass with a frame every few seconds: often enough for the connection to stay.</summary>
+    /// <summary>Lets a long time pass with a frame a second: often enough for the connection to stay.</summary>
     [Command(1)]
     public void Skip(PlayLine line)
     {
-        const double Step = 2;
+        const double Step = 1;
         var end = Time.RealNow + line.Value(0);
         while (Time.RealNow < end)
         {

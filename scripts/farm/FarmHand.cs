@@ -35,6 +35,10 @@ public sealed class FarmHand(FarmView view) : BrixModule
         if (building is Block)
             return Building.blockListSet.Find(plot => plot.CheckDragOper(gesture.ClickPoint, gesture.ClickPoint)) ?? building;
 
+        // So it is with land: the box of a piece reaches over its neighbours and over open ground.
+        if (building is Obstacle { IsLand: true } land)
+            return land.Wilderness.LandUnder(gesture.ClickPoint);
+
         // A new one that the server has not confirmed yet is only a picture.
         return building is { ObjectId: 0 } or { IsEnabledCollision: false } ? null : building;
     }

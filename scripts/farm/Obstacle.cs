@@ -7,15 +7,15 @@ namespace BrixGame;
 /// <summary>A tree or rock in the way, or a piece of land in the mist. A tap tells what it takes to be rid of it.</summary>
 public sealed class Obstacle : Building
 {
-    private readonly Wilderness wilderness;
-
     public Obstacle(ObstacleItem item, Wilderness wilderness)
     {
-        (Item, this.wilderness) = (item, wilderness);
+        (Item, Wilderness) = (item, wilderness);
         InitConfData(item.ConfData.confBuildingBasics!);
     }
 
     public ObstacleItem Item { get; }
+
+    public Wilderness Wilderness { get; }
 
     public bool IsLand => Item.ConfData.InfoData is not null;
 
@@ -37,7 +37,7 @@ public sealed class Obstacle : Building
             return;
         }
 
-        var level = IsLand ? wilderness.LandLevel : 0;
+        var level = IsLand ? Wilderness.LandLevel : 0;
         if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() < level)
         {
             Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("ToBeOpenAtLevel", level));
@@ -49,7 +49,7 @@ public sealed class Obstacle : Building
             // Land is wider than the window: its middle may be out of sight.
             Place = IsLand ? FarmHand.Tapped : Position,
             Title = Conf!.Name,
-            Cost = wilderness.PriceOf(this),
+            Cost = Wilderness.PriceOf(this),
             Label = LocaleMod.GetString(IsLand ? "OfferOpen" : "OfferClear"),
             Accept = Go,
         });

@@ -1,3 +1,4 @@
+using System.Numerics;
 using msg;
 using Plotmere;
 
@@ -6,6 +7,9 @@ namespace BrixGame;
 /// <summary>What was there before the farm: trees and rocks to be cleared away, and land that lies in mist until it is opened.</summary>
 public sealed class Wilderness : BrixModule
 {
+    /// <summary>How far the mist rises over its ground, in units of the farm.</summary>
+    private const float MistHeight = 0.6f;
+
     private readonly List<Obstacle> standing = [];
 
     /// <summary>What grows under the mist: it is seen as soon as one of its cells is open.</summary>
@@ -31,6 +35,9 @@ public sealed class Wilderness : BrixModule
         if (areSignsDue && FrameMgr.Instance.IsVisible("UI-HeadUIPanel") && standing.TrueForAll(static obstacle => obstacle.DisplayObj is not null))
             PutUpSigns();
     }
+
+    /// <summary>The piece of land in whose mist a place lies.</summary>
+    public Obstacle? LandUnder(Vector3 place) => LandAt(place.X, place.Y) ?? LandAt(place.X, place.Y - MistHeight);
 
     public static bool ReachesIntoMist(ObstacleItem tree) => Array.Exists(CellsOf(tree), IsInMist);
 
@@ -84,6 +91,12 @@ public sealed class Wilderness : BrixModule
     private static Point[] CellsOf(ObstacleItem tree) => Grid.GetBuildingPosData(tree.PosX, tree.PosY, tree.ConfData.Width, tree.ConfData.Height);
 
     private static bool IsInMist(Point cell) => Grid.CheckPositionIsUnLockArea(cell.X, cell.Y) is > 0 and var cover && (cover & (int)LayerGidType.UnLockArea) != 0;
+
+    private Obstacle? LandAt(float x, float y)
+    {
+        var cell = Grid.WorldPos2TiledPos(x, y);
+        return standing.Find(obstacle => obstacle.IsLand && obstacle.CheckTiledPosIsInBuild(new Point((int)cell.X, (int)cell.Y)));
+    }
 
     /// <summary>Shows what the mist does not hide any more.</summary>
     private void Reveal()

@@ -1,6 +1,7 @@
 using System.Buffers.Text;
 using System.Text;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Tests.Playing;
 
 namespace Tests.Account;
@@ -24,7 +25,7 @@ public sealed class AccountPlayTests : IDisposable
     public void Ten_changes_of_accounts_leave_nothing_behind()
     {
         var lines = new StringBuilder("start\n");
-        for (var i = 0; i < 12; i++)
+        for (var i = 0; i < 16; i++)
             lines.AppendLine($"""
                 host {(i % 2 == 0 ? "switch" : "logout")}
                 until UI-Loading
@@ -40,10 +41,34 @@ public sealed class AccountPlayTests : IDisposable
         Assert.NotEqual(PlayerName("0.txt"), PlayerName("2.txt"));
         Assert.DoesNotContain(PlayerName("0.txt"), sessions.Read("2.txt"));
 
-        var (early, late) = (Stats("1.json"), Stats("11.json"));
-        // Ten changes lie between the two: fewer than one object a change.
-        Assert.InRange((int)late["objects"]!, 1, (int)early["objects"]! + 9);
+        var (early, late) = (Stats("3.json"), Stats("15.json"));
+        Assert.Equal((int)early["objects"]!, (int)late["objects"]!);
         Assert.InRange((double)late["managed_mb"]!, 1, (double)early["managed_mb"]! * 1.15);
+    }
+
+    [Fact]
+    public void A_screen_of_the_last_account_hears_no_answer()
+    {
+        const string Gather = """
+            tap "BuildingRoot/building/Chicken coop/sprite"
+            until UI-WeiYang/ShouHuo 3
+            wait 1.2
+            drag UI-WeiYang/ShouHuo/Image 240,240 260,290 300,250 300,290 340,250 320,310 0.5
+            wait 0.7
+            """;
+        sessions.Play($"start\n{Gather}\ntree first.txt\nwait 8\nhost switch\nuntil UI-Loading\nstart\n{Gather}\ntree second.txt");
+
+        Assert.NotEqual(0, Flights("first.txt"));
+        Assert.Equal(Flights("first.txt"), Flights("second.txt"));
+
+        int Flights(string file) => sessions.Read(file).Split('\n').Count(static line => Regex.IsMatch(line, @"/Head-\w+Thing  "));
+    }
+
+    [Fact]
+    public void A_file_of_accounts_that_is_no_list_ends_in_a_word_to_the_player()
+    {
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(sessions.Folder, "data", "player")).FullName, "accounts.json"), "{}");
+        sessions.Play("until UI-Loading/Update\ntap UI-Loading/Update/bg/Button\nuntil UI-Alert");
     }
 
     [Fact]

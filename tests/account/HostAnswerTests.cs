@@ -33,7 +33,7 @@ public sealed class HostAnswerTests : HostFixture
     [Fact]
     public void A_name_with_the_marks_of_the_form_in_it_breaks_nothing()
     {
-        var text = CallbackText.Write("login_result", ("result", "1"), ("userName", "a::b$#c=d"), ("userId", "7"));
+        var text = CallbackText.Write("login_result", ("result", "1"), ("userName", "a::b:::c$#c=d"), ("userId", "7"));
         Assert.True(CallbackText.TryRead(text, out _, out var answer));
         Assert.Equal(["result", "userName", "userId"], answer!.Keys);
         Assert.Equal("7", answer["userId"]);
@@ -57,6 +57,7 @@ public sealed class HostAnswerTests : HostFixture
     [InlineData("result=1$#tokenId=t$#userId=7", true)]
     [InlineData("result=1$#tokenId=t$#userId=", false)]
     [InlineData("result=1$#tokenId=t", false)]
+    [InlineData("result=1$#userId=7", false)]
     [InlineData("result=yes$#tokenId=t$#userId=7", false)]
     [InlineData("tokenId=t$#userId=7", false)]
     public void Only_a_whole_login_leads_to_the_server(string answer, bool isGood)
@@ -66,6 +67,36 @@ public sealed class HostAnswerTests : HostFixture
         // Everything else is tried again.
         Assert.Equal(isGood ? 0 : 1, Host.CountOf("login"));
         Say("login_result::result=1$#tokenId=t$#userId=7");
+    }
+
+    [Fact]
+    public void An_answer_that_lacks_a_key_changes_nothing()
+    {
+        Say("channelid_result::serviceID=s$#channelID=c$#serviceCode=x$#localeID=en");
+        Say("device_info::device=D$#osVersion=1$#macaddr=m$#idfa=i$#companyStr=c");
+        Say("login_result::result=1$#tokenId=t$#userId=7");
+        Say("channelid_result::channelID=other");
+        Say("device_info");
+        Say("switch_account_result::result=1$#userId=8");
+
+        Assert.Equal(("s", "c", "D", "7", "t"), (Sdk.ServiceId, Sdk.ChannelId, Sdk.DClientLocatConfig.DeviceDesc, Sdk.Uid, Sdk.Token));
+    }
+
+    [Fact]
+    public void A_crash_report_tells_whose_game_has_failed()
+    {
+        var (service, data) = (Sdk.CrashReport, Folders.Data);
+        (Sdk.CrashReport, Folders.Data, SDKConfig.CrashReport_ID_Android) = (new LocalCrashReport(), Directory.CreateTempSubdirectory("farm-reports-").FullName, "0123456789");
+        Sdk.initCrashReport();
+        Sdk.SetGameInfo(3, "Anna", "4711", "1", "0", "1", "Village");
+        Log.Warn("a hen is late");
+        Log.Error("the barn is on fire");
+        var reports = File.ReadAllLines(Path.Combine(Folders.Data, "crash-reports.txt"));
+        Sdk.CrashReport.Init("");
+        Directory.Delete(Folders.Data, recursive: true);
+        (Sdk.CrashReport, Folders.Data, SDKConfig.CrashReport_ID_Android) = (service, data, "");
+
+        Assert.EndsWith("app 0123456789 player 4711: the barn is on fire", Assert.Single(reports));
     }
 
     [Fact]

@@ -73,9 +73,8 @@ public sealed partial class FarmSessionTests : IDisposable
         sessions.Play($"start\nvillage relogin\nwait 2\ncensus first.json\n{returns}wait 2\ncensus half.json\n{returns}wait 2\ncensus last.json");
 
         var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
-        // Gulls, butterflies and effects come and go; anything left behind on each return would be far more.
         foreach (var count in new[] { "objects", "textures", "meshes" })
-            Assert.InRange((int)last[count]!, 1, (int)first[count]! + 20);
+            Assert.Equal((count, (int)first[count]!), (count, (int)last[count]!));
         Assert.InRange((double)last["managed_mb"]!, 1, (double)half["managed_mb"]! * 1.15);
     }
 
@@ -98,8 +97,7 @@ public sealed partial class FarmSessionTests : IDisposable
         sessions.Play($"start{Visits(5)}\ncensus first.json{Visits(25)}\ncensus half.json{Visits(25)}\ncensus last.json");
 
         var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
-        // Effects are kept for the ripest field that was ever seen; anything left behind on each way would be far more.
-        Assert.InRange((int)last["objects"]!, 1, (int)first["objects"]! + 20);
+        Assert.Equal((int)first["objects"]!, (int)last["objects"]!);
         Assert.InRange((double)last["managed_mb"]!, 1, (double)half["managed_mb"]! * 1.15);
     }
 

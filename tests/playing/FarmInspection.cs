@@ -28,8 +28,11 @@ internal sealed class FarmInspection(Village village)
         if (!SceneStaticData.MainCamera)
             return faults;
         faults = faults.Concat(Lifting()).Concat(Strays());
-        return BrixGame.Events.MainUILogic.CheckIsInMyHome.SafeInvoke() ? faults.Concat(Buildings(own)).Concat(Cells(own)) : faults;
+        return BrixGame.Events.MainUILogic.CheckIsInMyHome.SafeInvoke() ? faults.Concat(Buildings(own)).Concat(Ground()) : faults;
     }
+
+    /// <summary>What is wrong with the cells of the player's own farm.</summary>
+    public IEnumerable<string> Ground() => Cells(village.FarmOf(Village.Me)).Concat(UnseenTrees(village.FarmOf(Village.Me)));
 
     private static IEnumerable<string> Purse(Farm farm)
     {
@@ -55,10 +58,10 @@ internal sealed class FarmInspection(Village village)
 
     /// <summary>Pictures of buildings that belong to none: one that was being placed, and was never answered for.</summary>
     private static IEnumerable<string> Strays() =>
-        from holder in DisplayObjCacheMgr.Instance.mBuildingContainer!.GetAllInChildren<ControllerExt>()
-        let building = Building.GetBuildingByObject(holder.SceneObject)
-        where building is { ObjectId: 0 }
-        select $"a {building.Conf!.Name} stands on the farm that the server has never heard of";
+        from building in Shown() where building.ObjectId == 0 select $"a {building.Conf!.Name} stands on the farm that the server has never heard of";
+
+    private static IEnumerable<Building> Shown() =>
+        DisplayObjCacheMgr.Instance.mBuildingContainer!.GetAllInChildren<ControllerExt>().Select(static holder => Building.GetBuildingByObject(holder.SceneObject)).OfType<Building>();
 
     private IEnumerable<string> Buildings(Farm farm)
     {
@@ -86,6 +89,16 @@ internal sealed class FarmInspection(Village village)
         return left > Leeway && !plot.CanSpeed || left < -Leeway && plot.CanSpeed ? $"is wrong about a crop that is ripe in {left} ms" : null;
     }
 
+    private IEnumerable<string> UnseenTrees(Farm farm)
+    {
+        var shown = Shown().Select(static building => building.ObjectId).ToHashSet();
+        return
+            from tree in village.Map.Trees
+            where !farm.Player.Cleared.Contains(tree.Index) && !shown.Contains(tree.Index)
+            where tree.Cells.Any(cell => village.Map.LandAt(cell) is not { } piece || farm.Player.Opened.Contains(piece.Index))
+            select $"the tree at {tree.X},{tree.Y} is in the way, but not to be seen";
+    }
+
     /// <summary>A cell is free on the grid exactly when the server would let something stand there.</summary>
     private IEnumerable<string> Cells(Farm farm)
     {
@@ -95,7 +108,7 @@ internal sealed class FarmInspection(Village village)
             .. from building in farm.Buildings
                where building.Id != Lifted?.ObjectId
                let kind = ConfBuildingBasics.Get(building.Sn)!
-               from cell in Ground.Cells(building.X, building.Y, kind.Width, kind.Heigh)
+               from cell in Peers.Game.Rules.Ground.Cells(building.X, building.Y, kind.Width, kind.Heigh)
                select cell,
         ];
         return

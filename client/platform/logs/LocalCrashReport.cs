@@ -41,7 +41,7 @@ internal sealed class LocalCrashReport : ICrashReport
 
     private void Hear(LogLevel level, string text)
     {
-        if (level >= least)
+        if (level >= least && appId.Length > 0)
             Report(text);
     }
 

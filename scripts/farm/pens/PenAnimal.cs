@@ -28,8 +28,6 @@ public sealed class PenAnimal
     /// <summary>Where each has its corner: the shed and the trough are in the way elsewhere.</summary>
     private static readonly Vector2[] corners = [new(0, -0.2f), new(-0.52f, -0.3f), new(0.1f, -0.56f), new(0.66f, -0.28f), new(0.94f, -0.08f), new(-0.98f, -0.08f)];
 
-    private static readonly Random dice = new();
-
     private readonly Animal body;
     private readonly ConfAnimalType kind;
     private readonly ConfAnimalAI nature;
@@ -48,7 +46,7 @@ public sealed class PenAnimal
         nature = ConfAnimalAI.Get(kind.AI)!;
         meal = GameUtil.GetItemIcon(pen.Kind.EatSn);
         corner = place = corners[info.AnimalId % corners.Length];
-        complainsAt = TimeUtil.RealtimeSinceStartup + nature.ActRandomEnd * dice.NextSingle();
+        complainsAt = TimeUtil.RealtimeSinceStartup + nature.ActRandomEnd * Random.Shared.NextSingle();
         var box = kind.ColliderInfo;
         body = new Animal { ColliderCenter = new Vector3(box[0], box[1], box[2]), ColliderSize = new Vector3(box[3], box[4], box[5]) };
         bubble = new Bubble(pen, body, height: 66, size: 0.72f);
@@ -144,13 +142,13 @@ public sealed class PenAnimal
         wasReady = IsReady;
         var clips = IsReady ? kind.canharvestAniName : IsHungry ? kind.hungerAniName : kind.feedAniName;
         // One time in a few it only stands and looks.
-        var choice = IsReady ? 0 : dice.Next(clips.Length + 1);
-        Do(choice < clips.Length ? clips[choice] : kind.StandAniName, float.Lerp(nature.ActRandomStart, nature.ActRandomEnd, dice.NextSingle()));
+        var choice = IsReady ? 0 : Random.Shared.Next(clips.Length + 1);
+        Do(choice < clips.Length ? clips[choice] : kind.StandAniName, float.Lerp(nature.ActRandomStart, nature.ActRandomEnd, Random.Shared.NextSingle()));
         if (choice != Walking)
             return;
 
         isWalking = true;
-        target = corner + Range * new Vector2(2 * dice.NextSingle() - 1, dice.NextSingle() - 0.5f);
+        target = corner + Range * new Vector2(2 * Random.Shared.NextSingle() - 1, Random.Shared.NextSingle() - 0.5f);
         body.Scale = new Vector3(target.X < place.X ? -1 : 1, 1, 1);
     }
 
@@ -173,6 +171,6 @@ public sealed class PenAnimal
         var isUnhappy = IsHungry && !IsWaiting;
         bubble.Show(isUnhappy && now >= complainsAt ? meal : "");
         if (isUnhappy && now > complainsAt + Complaint)
-            complainsAt = now + nature.tipsInterval + nature.tipsRandomInterval * dice.NextSingle();
+            complainsAt = now + nature.tipsInterval + nature.tipsRandomInterval * Random.Shared.NextSingle();
     }
 }

@@ -29,12 +29,12 @@ internal sealed class HarbourCommands(PlaySession session)
         session.Frame();
     }
 
-    /// <summary>Walks to somebody's farm, and waits until the clouds have parted.</summary>
-    [Command(1)]
+    /// <summary>Walks to somebody's farm, and waits until the clouds have parted, or for the given seconds.</summary>
+    [Command(1, 2)]
     public void Visit(PlayLine line)
     {
         BrixGame.Events.Game.VisitNeighborHome.SafeInvoke(session.Village.FarmOf(line.Words[0]).Id, (int)EVisitType.VisitFriend);
-        session.Wait(2.6f);
+        session.Wait(line.Value(1, 2.6f));
     }
 
     /// <summary>Gives the player all that somebody's ship still wants, and one more.</summary>

@@ -34,7 +34,7 @@ internal sealed class FarmInspection(Village village)
     /// <summary>What is wrong with the cells of the player's own farm.</summary>
     public IEnumerable<string> Ground() => Cells(village.FarmOf(Village.Me)).Concat(UnseenTrees(village.FarmOf(Village.Me)));
 
-    private static IEnumerable<string> Purse(Farm farm)
+    private IEnumerable<string> Purse(Farm farm)
     {
         (string What, object Shown, int Real)[] values =
         [
@@ -42,7 +42,9 @@ internal sealed class FarmInspection(Village village)
             ("experience", Player.GetFakeData(PlayerProperty.EXP), farm.Player.Exp),
             ("coins", Player.GetFakeData(PlayerProperty.COIN), farm.Count(Money.Coins)),
             ("diamonds", Player.GetFakeData(PlayerProperty.DIAMOND), farm.Count(Money.Diamonds)),
-            .. ConfItem.array.Where(static item => item.sn > Money.Experience).Select(item => (item.name, (object)GameUtil.GetItemCount(item.sn), farm.Count(item.sn))),
+            .. from item in ConfItem.array
+               where village.Server.Rules.Depots.DepotOf(item.sn) is not null
+               select (item.name, (object)GameUtil.GetItemCount(item.sn), farm.Count(item.sn)),
         ];
         return from value in values where !value.Real.Equals(value.Shown) select $"{value.What}: {value.Shown} on the screen, {value.Real} on the server";
     }

@@ -5,11 +5,11 @@ namespace Tests.Playing;
 /// <summary>Plays the lines of a recorded session, one after the other: each is a method marked as a command.</summary>
 internal sealed class Player(PlaySession session)
 {
-    private static readonly Dictionary<string, MethodInfo> commands = typeof(Player).Assembly.GetTypes()
+    private static readonly ILookup<string, MethodInfo> commands = typeof(Player).Assembly.GetTypes()
         .Where(static type => type.GetConstructor([typeof(PlaySession)]) is not null)
         .SelectMany(static type => type.GetMethods())
         .Where(static method => method.IsDefined(typeof(CommandAttribute)))
-        .ToDictionary(static method => method.Name.ToLowerInvariant());
+        .ToLookup(static method => method.Name.ToLowerInvariant());
 
     private readonly Dictionary<Type, object> performers = [];
 
@@ -22,8 +22,8 @@ internal sealed class Player(PlaySession session)
     /// <summary>Refuses a line that no command understands.</summary>
     public static void Check(PlayLine line)
     {
-        if (!commands.TryGetValue(line.Command, out var command))
-            throw line.Fault("there is no such command");
+        if (commands[line.Command].ToList() is not [var command])
+            throw line.Fault(commands.Contains(line.Command) ? "several classes have this command" : "there is no such command");
         if (!command.GetCustomAttribute<CommandAttribute>()!.Takes(line.Words.Length))
             throw line.Fault("too few or too many words");
     }
@@ -45,7 +45,7 @@ internal sealed class Player(PlaySession session)
     public void Play(PlayLine line)
     {
         Played.Add(line);
-        var command = commands[line.Command];
+        var command = commands[line.Command].Single();
         var type = command.DeclaringType!;
         if (!performers.TryGetValue(type, out var performer))
             performers[type] = performer = Activator.CreateInstance(type, session)!;

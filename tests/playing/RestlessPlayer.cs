@@ -42,15 +42,15 @@ internal sealed class RestlessPlayer
             (1, () => ["village relogin"]),
             (1, () => ["ask"]),
             (1, () => [$"give {GameConst.ExpItemSn} {dice.Next(200)}"]),
-            (1, () => ["prepare sam level=7", "visit sam"]),
-            (2, () => ["visit me"]),
+            (1, () => ["prepare sam level=7", $"visit sam {Seconds(2)}"]),
+            (2, () => [$"visit me {Seconds(2)}"]),
             (1, () => dice.Next(2) == 0 ? ["host switch", "wait 0.3"] : ["host logout", "wait 0.3"]),
         ];
         moves = [.. habits.SelectMany(static habit => Enumerable.Repeat(habit.Move, habit.Weight))];
     }
 
     /// <summary>He leaves the game alone on a good line until everything has come to rest, and then looks at it.</summary>
-    public static string[] Rest() => ["village lag 0", "wait 4", "gone UI-Reconnect", "gone UI-Loading", "wait 8", "sound"];
+    public static string[] Rest() => ["village lag 0", "wait 4", "gone UI-Reconnect", "gone UI-Loading", "wait 8", "inspect"];
 
     public IEnumerable<string> NextMove() => Any(moves)();
 

@@ -61,7 +61,7 @@ internal sealed class RestlessCommands(PlaySession session)
     }
 
     [Command(0)]
-    public void Sound(PlayLine line)
+    public void Inspect(PlayLine line)
     {
         if (openQuestions.Count > 0 && ScenePlace.Find("UI-Alert") is null)
             throw line.Fault($"\"{openQuestions.First()}\" is neither answered nor on the screen");

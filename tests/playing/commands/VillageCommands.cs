@@ -67,17 +67,6 @@ internal sealed class VillageCommands(PlaySession session)
     [Command(1, CommandAttribute.Any)]
     public void Prepare(PlayLine line) => FarmSettings.Apply(line, 1, village.FarmOf(line.Words[0]), village);
 
-    /// <summary>Sets out for somebody's farm, as a tap on him would; "me" is the way home.</summary>
-    [Command(1)]
-    public void Visit(PlayLine line)
-    {
-        if (line.Words[0] == Playing.Village.Me)
-            BrixGame.Events.Game.GoMyselfHome.SafeInvoke();
-        else
-            BrixGame.Events.Game.VisitNeighborHome.SafeInvoke(village.FarmOf(line.Words[0]).Id, (int)EVisitType.VisitFriend);
-        session.Frame();
-    }
-
     /// <summary>Lets a player send a request, and waits as long as its answer takes.</summary>
     [Command(2, CommandAttribute.Any)]
     public void As(PlayLine line)

@@ -1,11 +1,8 @@
 using System.Numerics;
-using System.Reflection;
-using BrixEngine;
 using BrixGame;
 using Stage;
 using Tests.Playing;
 using Tests.Tables;
-using Tests.UI;
 using static Tests.Gallery.GalleryContent;
 
 namespace Tests.Gallery;
@@ -15,27 +12,10 @@ internal sealed class Screens : ITestScene
 {
     public void Open(GameLoop loop)
     {
-        GalleryContent.Open("screens", "builtin/shader", "ui", "ui_atlas_common01", "ui-commonoper", "ui-animation-cloud", "models", "pictures", "items", "../tests/gallery/screens");
+        var resources = ScreenStage.Open("screens", "ui-commonoper", "ui-animation-cloud", "pictures", "../tests/gallery/screens");
         GameData.Load();
-        var resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
-        resources.Source = static name => Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null;
         resources.Add("UI-HeadUIPanel", Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), "builtin", "UI-HeadUIPanel.template")), "UI-HeadUIPanel"));
-        BrixRootCore.ResMgr = (IProjectResource)(object)resources;
-        EngineDelegateCore.MaxSoundVolume = 0;
         LocaleMod.AddLanguageResource("QuXiao=Cancel\nQueRen=OK", '=');
-
-        var root = new SceneObject("UI Root");
-        var camera = new SceneObject("UI Camera", root).Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.Clear, camera.CullingMask, camera.Order) = (true, Screen.Size.Y / 2, CameraClear.Depth, 1 << Layers.UI, 50);
-        camera.Transform.Position = new Vector3(0, 0, -500);
-        FrameMgr.Instance = new FrameMgr();
-        FrameMgr.Instance.ResetUIRootForScreen(root);
-        FrameMgr.Instance.Start();
-        new SceneObject("Modules").Add<Modules>();
-
-        FarmPicture.Film(new RenderTexture(16, 16, 24, "none"), Load<Model>);
-        var farm = SceneObject.Find("Farm Camera")!.Get<Camera>()!;
-        (farm.Target, farm.FieldOfView, SceneStaticData.MainCamera) = (null, 50, farm);
 
         UILogicFact.RegUILogic("Farm-Demo", typeof(Farm));
         UILogicFact.RegUILogic("Letter-Demo", typeof(LetterWindow));
@@ -103,16 +83,6 @@ internal sealed class Screens : ITestScene
             text.ImageFont = Load<Template>("font-pictures").Create(RootSceneObject).Get<ImageFont>();
             text.text = "收获季节到了! Your :coin 450 and :gem:numx:num3 wait in the harbour. <url info=harbour>Go and see what the ship has brought from the islands</url>, or stay and feed the cows.";
             text.HrefClickEvent = _ => CloseFrame();
-        }
-    }
-
-    private sealed class Modules : Behaviour
-    {
-        protected internal override void OnUpdate()
-        {
-            NextFrameQueue.Run();
-            TimerMod.Instance.Update();
-            FrameMgr.Instance.Update();
         }
     }
 }

@@ -46,6 +46,24 @@ public sealed class CountDownModTests : WidgetFixture
         Assert.InRange(other.countDownSecond, 89, 91);
     }
 
+    [Fact]
+    public void An_end_that_fails_costs_the_others_no_time()
+    {
+        var (failing, other) = (Make(), Make());
+        failing.SetEndCallBack(static () => throw new InvalidOperationException("no more hay"));
+        Start(failing, 1);
+        Start(other, 100);
+
+        for (var i = 0; i < 300; i++)
+        {
+            Frames();
+            module.Update();
+        }
+
+        Assert.Contains("no more hay", Assert.Single(Problems));
+        Assert.Equal(90, other.countDownSecond, 0.3f);
+    }
+
     private static void Start(GameCountDown label, float seconds)
     {
         label.countDownSecond = seconds;

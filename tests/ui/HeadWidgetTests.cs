@@ -54,6 +54,22 @@ public sealed class HeadWidgetTests : ScreenFixture
     }
 
     [Fact]
+    public void A_widget_that_is_handed_in_during_a_cut_scene_waits_for_its_end()
+    {
+        panel.OnStartPlayScenario(1);
+        var badge = AddBadge(1, new Vector3(1, 1, 0));
+        Frames(2);
+        Assert.False(badge.Widget.Visible);
+
+        panel.OnStartPlayEndScenario(1);
+        Assert.True(badge.Widget.Visible);
+        CheckPlace(badge);
+
+        panel.FreeHeadUI(1);
+        Assert.False(badge.Widget.CachedVisible);
+    }
+
+    [Fact]
     public void Widgets_that_stand_still_come_back_after_a_cut_scene_too()
     {
         var followed = AddBadge(1, default);

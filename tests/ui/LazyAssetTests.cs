@@ -46,6 +46,41 @@ public sealed class LazyAssetTests : WidgetFixture
     }
 
     [Fact]
+    public void An_image_that_has_a_sprite_already_asks_only_for_another_name()
+    {
+        var image = Build(Root.SceneObject, "icon").Add<LazyLoadImage>();
+        image.SceneObject.SetActive(false);
+        (image.Sprite, image.SpriteName) = (new Sprite(Texture.White), "egg.png");
+        image.SceneObject.SetActive(true);
+        Assert.Empty(requests);
+
+        image.SceneObject.SetActive(false);
+        image.SpriteName = "hen.png";
+        image.SceneObject.SetActive(true);
+        Assert.Equal("hen.png", Assert.Single(requests).Name);
+    }
+
+    [Fact]
+    public void A_mesh_shows_its_named_texture_in_its_order_and_gives_back_what_comes_too_late()
+    {
+        var skin = new SceneObject("sail", active: false).Add<SkinnedMeshRenderer>();
+        var loader = skin.SceneObject.Add<CombineMeshTexture>();
+        (loader.MainTextureName, loader.sortingOrder) = ("sail.png", 7);
+        skin.SceneObject.SetActive(true);
+        Answer("sail.png");
+        skin.TellBeforeDraw();
+        Assert.True(skin.Values!.TryGet(ShaderProperty.MainTex, out Texture? shown));
+        Assert.NotSame(LazyLoaders.EmptySprite.Texture, shown);
+        Assert.Equal(7, skin.SortingOrder);
+
+        skin.SceneObject.SetActive(false);
+        skin.SceneObject.SetActive(true);
+        StageObject.DestroyNow(skin.SceneObject);
+        Answer("sail.png");
+        Assert.Equal(0, uses["sail.png"]);
+    }
+
+    [Fact]
     public void A_name_that_is_never_answered_blocks_no_other()
     {
         var image = Add<LazyLoadImage>(Root, "icon");

@@ -10,13 +10,12 @@ public class GameDrawLine : GameUIComponent
     private Image? img;
     private RectTransform? rectw;
 
-    /// <summary>Places the line; its thickness and its end are in the widget's own units.</summary>
+    /// <summary>Places the line; its thickness and its end are in the widget's own units, from its middle.</summary>
     public void SetDrawLine(float wight, SceneObject start, float endX, float endY)
     {
         rectw ??= MakeLine();
-        var end = new Vector2(endX, endY);
-        var way = ToLocal(Widget!, start.Transform.Position) - end;
-        rectw.LocalPosition = new Vector3(end, 0);
+        rectw.AnchoredPosition = new Vector2(endX, endY);
+        var way = ToLocal(Widget!, start.Transform.Position) - rectw.LocalPosition.AsVector2();
         rectw.LocalEuler = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
         rectw.SizeDelta = new Vector2(way.Length(), wight);
     }

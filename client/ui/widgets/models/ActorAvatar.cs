@@ -60,8 +60,11 @@ public abstract class ActorAvatar : GameUIComponent
 
     protected bool IsScreenVisible => LogicHandler?.Frame is { Visible: true };
 
-    protected IEnumerable<Material> Materials =>
+    private IEnumerable<Material> Materials =>
         Loaded?.SceneObject!.GetAllInChildren<Renderer>(includeInactive: true).Select(static renderer => renderer.Material).OfType<Material>() ?? [];
+
+    // Eyes and mouth are painted by the face's own shader: any other leaves a blank mask.
+    private IEnumerable<Material> BodyMaterials => Materials.Where(static material => !material.Has("_FaceIndex"));
 
     public void SetAnimationPrefix(string prefix)
     {
@@ -129,7 +132,7 @@ public abstract class ActorAvatar : GameUIComponent
         }
         else if (Looks.FindShader(name) is { } shader)
         {
-            OldShader ??= Materials.FirstOrDefault()?.Shader;
+            OldShader ??= BodyMaterials.FirstOrDefault()?.Shader;
             UseShader(shader);
         }
     }
@@ -266,7 +269,7 @@ public abstract class ActorAvatar : GameUIComponent
 
     protected void UseShader(Shader shader)
     {
-        foreach (var material in Materials)
+        foreach (var material in BodyMaterials)
             material.Shader = shader;
     }
 

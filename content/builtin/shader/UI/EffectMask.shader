@@ -12,7 +12,7 @@ _MaxY = 100000
 [shared]
 varying vec2 uv;
 varying vec4 color;
-varying vec2 place;
+varying vec2 spot;
 
 [pass]
 blend = alpha
@@ -25,13 +25,13 @@ void main()
     vec4 world = worldPosition();
     uv = meshUv;
     color = vertexColor() * _TintColor;
-    place = world.xy;
+    spot = world.xy;
     gl_Position = ViewProjection * world;
 }
 
 [fragment]
 void main()
 {
-    vec2 inside = step(vec2(_MinX, _MinY), place) * step(place, vec2(_MaxX, _MaxY));
+    vec2 inside = step(vec2(_MinX, _MinY), spot) * step(spot, vec2(_MaxX, _MaxY));
     pixel = tinted(texture(_MainTex, uv), color) * vec4(1.0, 1.0, 1.0, _Covers) * inside.x * inside.y;
 }

@@ -1,0 +1,197 @@
+using System.Numerics;
+using BrixGame;
+using Stage;
+
+namespace Tests.UI;
+
+/// <summary>The small components that templates put on the objects of screens.</summary>
+[Collection("stage")]
+public sealed class ScreenPartTests : ScreenFixture
+{
+    private readonly SceneObject panel;
+
+    public ScreenPartTests()
+    {
+        AddTemplate("UI-Parts", order: 5);
+        Screens.ShowFrame("UI-Parts");
+        panel = Screens.GetFrame("UI-Parts")!.SceneObject!.Child("panel")!;
+        Frames();
+    }
+
+    [Theory]
+    [InlineData("CenterToBorder", 30, new[] { 180, 210, 150 })]
+    [InlineData("CenterToBorder", 30, new[] { 165, 195, 135, 225 })]
+    [InlineData("UpperToDown", 90, new[] { 180, 270, 360 })]
+    [InlineData("DownToUpper", 90, new[] { 180, 90 })]
+    public void Children_fan_out_on_a_circle(string corner, int step, int[] angles)
+    {
+        var children = string.Join(',', angles.Select(static angle => $$"""{ "name": "{{angle}}", "rect": "center 1 1" }"""));
+        var fan = Put($$"""{ "rect": "center 300 300", "CurveLayoutGroup": { "startCorner": "{{corner}}", "AngleStep": {{step}} }, "children": [{{children}}] }""");
+
+        foreach (var angle in angles)
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+            Assert.InRange(Vector3.Distance(new Vector3(sin, -cos, 0) * 200, fan.Child($"{angle}")!.Transform.LocalPosition), 0, 1.5f);
+        }
+    }
+
+    [Fact]
+    public void A_fitter_asks_for_its_contents_size_also_when_that_shrinks()
+    {
+        var column = Put("""
+            {
+              "rect": "center 300 600", "VerticalLayoutGroup": { "ControlsHeight": true, "ExpandsHeight": false },
+              "children": [{
+                "name": "box", "rect": "center 1 1", "LayoutContentSizeFitter": { "VerticalFit": "PreferredSize" }, "VerticalLayoutGroup": { "ExpandsHeight": false },
+                "children": [{ "name": "row", "rect": "center 10 80" }]
+              }]
+            }
+            """);
+        Assert.Equal(80, column.Child("box")!.Rect!.Size.Y);
+
+        column.Child("box/row")!.Rect!.SizeDelta = new Vector2(10, 30);
+        Frames();
+
+        Assert.Equal(30, column.Child("box")!.Rect!.Size.Y);
+    }
+
+    [Fact]
+    public void A_follower_keeps_both_of_its_limits()
+    {
+        var pair = Put("""{ "rect": "center 500 400", "children": [{ "name": "model", "rect": "center 500 400" }, { "name": "follower", "rect": "center 1 1", "UIWHAdaptive": { "obj": "model", "maxW": 300, "maxH": 90 } }] }""");
+
+        Assert.Equal(new Vector2(300, 90), pair.Child("follower")!.Rect!.Size);
+    }
+
+    [Theory]
+    [InlineData(-40, 0)]
+    [InlineData(-80, 1)]
+    [InlineData(-240, 2)]
+    public void A_view_of_pages_comes_to_rest_on_the_nearest(float pixels, int page)
+    {
+        var view = Put("""
+            {
+              "rect": "center 250 200", "Image": {}, "ScrollRect": { "Content": "Content", "ScrollsVertically": false }, "ScrollPage": { "page": "Dots/Dot" },
+              "children": [
+                { "name": "Content", "rect": "left 1000 200", "GridLayoutGroup": { "CellSize": 240, "Spacing": 10 } },
+                { "name": "Dots", "rect": "bottom 1 1", "ToggleGroup": true, "children": [{ "name": "Dot", "active": false, "rect": "center 1 1", "Toggle": true }] }
+              ]
+            }
+            """);
+        view.Get<ScrollPage>()!.UpdateInfo = true;
+
+        Pointers.Press(0, new Vector2(230, 320));
+        Pointers.Move(0, new Vector2(230 + pixels, 320));
+        Pointers.Release(0, new Vector2(230 + pixels, 320));
+        Frames(90);
+
+        Assert.Equal(page / 3f, view.Get<ScrollRect>()!.HorizontalNormalizedPosition, 0.001f);
+        Assert.Equal(Enumerable.Range(0, 4).Select(each => each == page), view.GetAllInChildren<Toggle>().Select(static dot => dot.IsOn));
+    }
+
+    [Fact]
+    public void Things_fade_and_grow_in_while_the_game_stands_still()
+    {
+        Time.Scale = 0;
+        var note = Put("""{ "rect": "center 100 100", "scale": 2, "UIEffectCrossFadeAlpha": true, "UIEffectCrossFadeScale": true }""");
+        var canvas = panel.Parent!.Add<UIEffectCrossFadeScale>().Get<Canvas>()!;
+        Frames();
+        Assert.True(note.Get<CanvasGroup>()!.Alpha < 0.9f && note.Transform.LocalScale.X < 2 && canvas.ScaleFactor < 0.5f);
+
+        Frames(60);
+
+        Assert.Equal((1, new Vector3(2), 0.5f), (note.Get<CanvasGroup>()!.Alpha, note.Transform.LocalScale, canvas.ScaleFactor));
+    }
+
+    [Fact]
+    public void Dark_screens_are_counted_while_they_are_open_and_no_longer()
+    {
+        var sheet = Put("""{ "rect": "fill", "UIEffectBlack": { "rootName": "UI-Shop" } }""");
+        Assert.Equal(new Vector2(720, 1280), sheet.Child("blackImage")!.Rect!.Size);
+
+        BrixGame.Events.UI.OnFrameOpen.SafeInvoke("UI-Shop");
+        BrixGame.Events.UI.onCloseFrame.SafeInvoke("UI-ShopThatNeverOpened");
+        Assert.True(UIEffectBlack.IsActiveState);
+        StageObject.Destroy(sheet);
+
+        Assert.False(UIEffectBlack.IsActiveState);
+    }
+
+    [Fact]
+    public void A_blurred_backdrop_covers_a_screen_that_is_higher_than_wide()
+    {
+        var backdrop = Put("""{ "active": false, "rect": "center 10 10", "UIBGConfig": { "m_UIBlur": true } }""");
+        var first = GameUIComponent.Make<GameUICompoentExpand>(backdrop, null, null)!;
+        first.Visible = true;
+        Assert.Equal(new Vector2(720, 1280), backdrop.Rect!.Size);
+        Assert.Equal(new Vector2(180, 320), backdrop.Get<Image>()!.Sprite!.Area.Size);
+
+        first.Dispose();
+        var next = GameUIComponent.Make<GameUICompoentExpand>(Put("""{ "active": false, "rect": "fill", "UIBGConfig": { "m_UIBlur": true } }"""), null, null)!;
+        next.Visible = true;
+        next.Dispose();
+
+        Assert.NotNull(next.GetComponent<Image>()!.Sprite);
+    }
+
+    [Fact]
+    public void A_label_stands_over_its_thing_in_the_world()
+    {
+        var main = new SceneObject("main") { Tag = "MainCamera" }.Add<Camera>();
+        (main.IsOrthographic, main.OrthographicSize) = (true, 3.2f);
+        var cow = Template.Parse("""
+            { "position": [1, 2, 10], "children": [{ "name": "root", "children": [{
+              "name": "canvas", "rect": "center 1 1", "Canvas": { "ScaleFactor": 2 },
+              "children": [{ "name": "label", "rect": "bottom-left 10 10", "UIUpdatePositionFromWorld": true }]
+            }] }] }
+            """, "cow").Create();
+        Frames(2);
+
+        var label = cow.Child("root/canvas/label")!;
+        Assert.InRange(Vector2.Distance(new Vector2(140, 260), label.Rect!.AnchoredPosition), 0, 0.01f);
+        Assert.Equal(Layers.UI, label.Layer);
+    }
+
+    [Fact]
+    public void The_tutorial_finds_what_it_points_at_and_blocks_the_rest_whatever_it_says_meanwhile()
+    {
+        var row = Put("""
+            { "rect": "fill", "children": [
+              { "name": "hidden", "active": false, "rect": "fill", "Image": {} },
+              { "name": "wheat", "rect": "fill", "Image": {} },
+              { "name": "words", "rect": "fill", "AdvancedText": {} }
+            ] }
+            """);
+        var wheat = GuideUtil.GetUITransformByID("UI-Parts:panel:part:#0")!;
+        Assert.Equal("wheat", wheat.Name);
+        Assert.Null(GuideUtil.GetUITransformByID("UI-Parts:nothing:#0"));
+
+        var (first, second) = (GuideUtil.InvalidRaycastTarget(wheat.SceneObject, null), GuideUtil.InvalidRaycastTarget(null, null));
+        row.GetInChildren<AdvancedText>()!.text = "<url info=shop>Shop</url>";
+        Frames(2);
+        Assert.Empty(Touchable());
+        GuideUtil.ValidateCollider(second);
+        Assert.Equal(["wheat"], Touchable());
+        GuideUtil.ValidateCollider(first);
+        Assert.Equal(["panel", "wheat", "words"], Touchable());
+
+        IEnumerable<string> Touchable() => panel.GetAllInChildren<Graphic>().Where(static graphic => graphic.TakesTouches).Select(static graphic => graphic.Name);
+    }
+
+    [Fact]
+    public void Raw_samples_sound_the_same_each_time()
+    {
+        byte[] bytes = [0x40, 0, 0, 0, 0x80, 0, 0, 0, 1, 2];
+
+        Assert.Equal([0.5f, -1], AudioUtil.ConvertByteToFloat(bytes));
+        Assert.Equal([0.5f, -1], AudioUtil.ConvertByteToFloat(bytes));
+    }
+
+    private SceneObject Put(string template)
+    {
+        var part = Template.Parse(template, "part").Create(panel);
+        part.Name = "part";
+        Frames(2);
+        return part;
+    }
+}

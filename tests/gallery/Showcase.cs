@@ -11,7 +11,7 @@ internal sealed class Showcase : ITestScene
 {
     public void Open(GameLoop loop)
     {
-        var resources = ScreenStage.Open("showcase", "shader", "effects", "raids", "people", "pictures", "ui-shengqi", "../tests/gallery/content", "../tests/gallery/showcase");
+        var resources = ScreenStage.Open("showcase", "shader", "effects", "people", "pictures", "ui-shengqi", "../tests/gallery/content", "../tests/gallery/showcase");
         resources.Delay = static () => 2;
         Load<Shader>("blend.shader");
         Answer.Tick = Load<Sprite>("check.png");
@@ -99,8 +99,8 @@ internal sealed class Showcase : ITestScene
         public override void OnInit()
         {
             pig = Make<GameUIModel>("Order:Model")!;
-            (pig.TemplateName, pig.Scale, pig.LocalRotation) = ("0208-chongwuxiaozhu-03", new Vector3(170), new Vector3(0, 140, 0));
-            pig.OnActOnLoadResEnd += static model => model.PlayAni("chuchang", WrapMode.Loop, crossFade: false);
+            (pig.TemplateName, pig.Scale, pig.LocalRotation) = ("showcase-pig", new Vector3(210), new Vector3(0, 140, 0));
+            pig.OnActOnLoadResEnd += static model => model.PlayAni("walk", WrapMode.Loop, crossFade: false);
             pig.Load();
             Effect("Order:Stars", "showcase-stars", 1005).UnTimeScale();
             Effect("Mask:Hollow:Confetti", "e_up_02", 1005).AddMask();

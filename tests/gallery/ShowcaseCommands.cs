@@ -87,7 +87,6 @@ internal sealed class ShowcaseCommands(PlaySession session)
     {
         Show(line);
         session.Wait(0.3f);
-        session.Frame(isShot: true);
         BrixGame.Functions.UI.HideUI(line.Words[0], null, true, false);
         session.Wait(0.4f);
     }

@@ -127,10 +127,11 @@ public sealed class Canvas : Behaviour
         }
     }
 
-    /// <summary>Moves what stands upright in its own size by less than a pixel, so that letters keep their sharp edges.</summary>
+    /// <summary>Moves what stands upright or upside down in its own size by less than a pixel, so that letters keep their sharp edges.</summary>
     internal void SnapToPixels(ref Matrix4x4 toCanvas)
     {
-        if (toCanvas.M11 != 1 || toCanvas.M22 != 1 || toCanvas.M12 != 0 || ScaleFactor != GlyphScale)
+        var slant = MathF.Abs(MathF.Abs(toCanvas.M11) - 1) + MathF.Abs(MathF.Abs(toCanvas.M22) - 1) + MathF.Abs(toCanvas.M12);
+        if (slant > 1e-5f || ScaleFactor != GlyphScale)
             return;
         // The canvas's middle is the middle of the screen, which lies in a pixel when their number is odd.
         var middle = Outer is null ? Rect.Size * GlyphScale / 2 : Vector2.Zero;

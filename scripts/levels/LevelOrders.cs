@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Numerics;
 using BrixEngine;
+using Stage;
 
 namespace BrixGame;
 
@@ -7,6 +9,7 @@ namespace BrixGame;
 internal sealed class LevelOrders
 {
     private const string Blow = "Strike";
+    private const float MarkSeconds = 3;
 
     private static readonly MaterialEffectInfo ice = new() { name = "Ice", shaderName = "sf/role-Glaze" };
 
@@ -20,9 +23,12 @@ internal sealed class LevelOrders
 
     private readonly Dictionary<string, Action<string>> words;
 
-    public LevelOrders(Hero hero, Crowd crowd) => words = new()
+    public LevelOrders(Hero hero, Crowd crowd, Tumblers tumblers) => words = new()
     {
         ["crowd"] = count => crowd.Gather(Number(count)),
+        ["friends"] = count => tumblers.Gather(Number(count), hero.Actor),
+        ["push"] = _ => tumblers.PushOver(hero.Actor),
+        ["marks"] = _ => Mark(hero.Actor),
         ["shadow"] = kind => hero.Actor?.ShadowType = shadows.GetValueOrDefault(kind),
         ["outline"] = state => hero.Actor?.ActorOutlineSwtich(state != "off"),
         ["ice"] = state => Freeze(hero.Actor, state != "off"),
@@ -42,6 +48,19 @@ internal sealed class LevelOrders
     }
 
     private static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    /// <summary>Shows for a moment how large somebody is, how far he reaches and where he is heading.</summary>
+    private static void Mark(IBrixActorEntity? actor)
+    {
+        if (actor is null || IndicatorRender.Insctance is not { } marks)
+            return;
+
+        var feet = actor.Position + Vector3.UnitY * 0.05f;
+        Vector3[] floor = [feet + new Vector3(-0.4f, 0, -0.4f), feet + new Vector3(0.4f, 0, -0.4f), feet + new Vector3(0.4f, 0, 0.4f), feet + new Vector3(-0.4f, 0, 0.4f)];
+        marks.DrawBound([.. floor, .. floor.Select(corner => corner + Vector3.UnitY * 1.9f)], Color.White, MarkSeconds);
+        marks.DrawCircle(feet, 1.2f, new Color(1, 0.85f, 0.3f, 1), MarkSeconds);
+        marks.DrawLine(feet, feet + actor.Orientation * 2, new Color(0.85f, 0.33f, 0.25f, 1), MarkSeconds);
+    }
 
     private static void Freeze(IBrixActorEntity? actor, bool isFrozen)
     {

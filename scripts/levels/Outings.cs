@@ -8,6 +8,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
 {
     private readonly Hero hero = new();
     private readonly Crowd crowd = new();
+    private readonly Tumblers tumblers = new();
 
     /// <summary>The level that is loaded or entered; none on the farm.</summary>
     private Level? level;
@@ -25,7 +26,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     public override void Start()
     {
         Functions.Scene.SwichtScene += SetOut;
-        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd).Obey;
+        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd, tumblers).Obey;
         Scene.OnEnterScene += Enter;
         Scene.OnDynamicLoadedOk += () => isLevelReady = level is not null;
         Scene.OnLeaveScene += Leave;
@@ -91,6 +92,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
         (level, coming, isLevelReady) = (coming, null, false);
         hero.Vanish();
         crowd.Gather(0);
+        tumblers.Gather(0, null);
         Functions.UI.HideUI(LevelUI.Template);
         Scene.ClearTileData();
         foreach (var tile in level?.Tiles ?? [])

@@ -13,6 +13,9 @@ internal sealed class SimulatedBody
     /// <summary>Nothing counts as thinner, or it would spin without bounds.</summary>
     private const float LeastSize = 0.1f;
 
+    /// <summary>From this speed on a body could pass through the ground within a step: its whole way is looked at, which is dear.</summary>
+    private const float FastSpeed = 4;
+
     private static readonly List<Collider> found = [];
 
     private readonly Body body;
@@ -35,7 +38,7 @@ internal sealed class SimulatedBody
         (middle, size) = (box.Center, Vector3.Max(box.Size, new Vector3(LeastSize)));
 
         Rigid = world.CreateRigidBody();
-        (Rigid.Tag, Rigid.Friction, Rigid.Damping, Rigid.EnableCcd) = (body, Friction, (LinearDamping, AngularDamping), true);
+        (Rigid.Tag, Rigid.Friction, Rigid.Damping) = (body, Friction, (LinearDamping, AngularDamping));
         Place();
         foreach (var (collider, _) in shape)
             Rigid.AddShape(new ColliderShape(collider, toOwn * Matrix4x4.CreateTranslation(-middle)), MassInertiaUpdateMode.Preserve);
@@ -75,6 +78,7 @@ internal sealed class SimulatedBody
         Rigid.AffectedByGravity = body.UsesGravity;
         if (!body.IsFrozen && body.Impulse != Vector3.Zero)
             Rigid.ApplyImpulse(body.Impulse);
+        Rigid.EnableCcd = Velocity.LengthSquared() > FastSpeed * FastSpeed;
         if (!body.IsFrozen && body.WantsSleep is { } sleeps)
             Rigid.SetActivationState(!sleeps);
         (body.Impulse, body.WantsSleep) = (default, null);

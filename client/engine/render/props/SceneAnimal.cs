@@ -127,7 +127,8 @@ public sealed class SceneAnimal : Behaviour
 
     private void PlayOnce(string clip)
     {
-        animation!.CrossFade(clip);
+        animation![clip]?.Wrap = WrapMode.Once;
+        animation.CrossFade(clip);
         animation.CrossFadeQueued(standAnimName);
     }
 }

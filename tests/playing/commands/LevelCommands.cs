@@ -1,5 +1,6 @@
 using System.Numerics;
 using BrixEngine;
+using BrixEngine.Implement;
 using Stage;
 
 namespace Tests.Playing;
@@ -12,7 +13,7 @@ internal sealed class LevelCommands(PlaySession session)
     /// <summary>Seconds until the clouds have parted.</summary>
     private const float Clouds = 2.5f;
 
-    private readonly Dictionary<string, string> tallies = [];
+    private readonly Dictionary<string, List<string>> tallies = [];
 
     [Command(1, 2)]
     public void Level(PlayLine line)
@@ -60,16 +61,24 @@ internal sealed class LevelCommands(PlaySession session)
         Assets.UnloadUnused();
         session.Frame(isShot: true);
         var now = Tally();
-        if (!tallies.TryAdd(line.Words[0], now) && tallies[line.Words[0]] != now)
-            throw line.Fault($"{tallies[line.Words[0]]} have become {now}");
+        tallies.TryAdd(line.Words[0], now);
+        var then = tallies[line.Words[0]];
+        if (!then.ToHashSet().SetEquals(now))
+            throw line.Fault($"[{string.Join(", ", then.Except(now))}] have become [{string.Join(", ", now.Except(then))}]");
     }
 
-    private static string Tally()
+    private static List<string> Tally()
     {
         var cache = BrixRootCore.ResMgrImp.Manager.AssetBundleGroup.CacheManager.Cache;
-        var assets = Assets.OpenBundles.SelectMany(static bundle => bundle.AssetNames).Select(cache.GetAssetInCache).Where(static asset => asset is not null).ToList();
-        var scene = BrixRoot.SceneImp;
-        return $"{SceneObject.LiveCount} objects, {scene.Container.GetEntityCount()} entities, {scene.EffectCount} effects, "
-            + $"{assets.Count} assets with {assets.Sum(static asset => asset!.Reference)} users, {FrameStats.Textures} textures, {FrameStats.Meshes} meshes";
+        var assets = Assets.OpenBundles.SelectMany(static bundle => bundle.AssetNames).Select(cache.GetAssetInCache).OfType<BrixAsset>();
+        return
+        [
+            $"{SceneObject.LiveCount} objects",
+            $"{BrixRoot.SceneImp.Container.GetEntityCount()} entities",
+            $"{BrixRoot.Scene.EffectCount} effects",
+            $"{FrameStats.Textures} textures",
+            $"{FrameStats.Meshes} meshes",
+            .. assets.Select(static asset => $"{asset.Reference} users of {asset.Name}"),
+        ];
     }
 }

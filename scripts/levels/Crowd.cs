@@ -56,8 +56,11 @@ internal sealed class Crowd
         for (var i = 0; i < Tries; i++)
         {
             List<Vector3>? way = null;
-            var start = AnyPlace();
-            if (Scene.IsPositionWalkable(null, start) && Scene.GetPath(start, AnyPlace(), ref way, null, 0) == DetourState.DT_SUCCESS && way is { Count: > 1 })
+            var (start, end) = (AnyPlace(), AnyPlace());
+            if (!Scene.IsPositionWalkable(null, start) || !Scene.IsPositionWalkable(null, end))
+                continue;
+
+            if (Scene.GetPath(start, end, ref way, null, 0) == DetourState.DT_SUCCESS && way is { Count: > 1 })
                 return way;
         }
 

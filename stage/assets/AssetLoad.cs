@@ -4,12 +4,16 @@ namespace Stage;
 internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
 {
     private readonly List<AssetLoad> waitsFor = [];
+    private readonly bool wasOpen = bundle is { IsOpen: true };
     private bool isRunningNow;
 
     public Request<StageObject> Request { get; } = new();
 
     /// <summary>Sprites and clips are parts of pictures and models, which are loaded as assets of their own.</summary>
     private bool IsPart => asSprite || entry.Clip is not null;
+
+    /// <summary>The bundle was closed under way, as when a scene is left: the asset is not wanted any more.</summary>
+    private bool IsCalledOff => wasOpen && !bundle.IsOpen;
 
     public void Start()
     {
@@ -75,6 +79,11 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
     {
         if (Request.IsDone)
             return;
+        if (IsCalledOff && draft.Needs.Count > 0)
+        {
+            Fail($"{bundle.Name}/{entry.File}: the bundle was closed");
+            return;
+        }
         var missing = 1;
         foreach (var need in draft.Needs)
         {
@@ -120,7 +129,8 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
 
     public void Fail(string reason)
     {
-        Log.Error(reason);
+        if (!IsCalledOff)
+            Log.Error(reason);
         Request.Finish(Placeholders.Make(asSprite ? typeof(Sprite) : entry.Kind.Type, entry.Name), reason);
     }
 

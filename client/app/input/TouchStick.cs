@@ -119,6 +119,16 @@ public sealed class TouchStick : Behaviour, IPressHandler, IDragHandler, IReleas
         Place();
     }
 
+    /// <summary>A stick that is hidden under the finger never hears of its release.</summary>
+    protected override void OnDisable()
+    {
+        if (axis == Vector2.Zero)
+            return;
+
+        Push(Vector2.Zero);
+        MoveEnded?.Invoke();
+    }
+
     protected override void OnUpdate()
     {
         if (axis != Vector2.Zero)

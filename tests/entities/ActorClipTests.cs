@@ -97,6 +97,23 @@ public sealed class ActorClipTests : WorldFixture
         Assert.InRange(Time.Now - start, 0.7 - 1e-3, 0.7 + 1.0 / rate + 1e-3);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.2f)]
+    public void A_clip_leads_into_the_walk_and_out_of_it(float fade)
+    {
+        var actor = Actor();
+        (actor.SlowMoveAnimation, actor.BreakAnimation, actor.MoveBlendTime) = ("Strike", "Strike", fade);
+        List<string> seen = [];
+        actor.MoveTo(new Vector3(0, 0, 8));
+        Run(4, () =>
+        {
+            if (Playing(actor) is [var only] && seen.LastOrDefault() != only)
+                seen.Add(only);
+        });
+        Assert.Equal(["Strike", "Run", "Strike", "Stand"], seen.SkipWhile(clip => clip == "Stand"));
+    }
+
     [Fact]
     public void Every_clip_puts_back_bones_that_others_have_turned()
     {

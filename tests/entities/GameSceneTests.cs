@@ -1,5 +1,7 @@
 using System.Numerics;
 using BrixEngine;
+using BrixEngine.Implement;
+using Builder.Levels;
 using Stage;
 
 namespace Tests.Entities;
@@ -55,7 +57,7 @@ public sealed class GameSceneTests : WorldFixture
         Store.Delay = () => 3;
         World.LoadScene("hill", withDetour: true, clearRes: true);
         Assert.False(World.IsPositionWalkable(null, OnHill(2, 2)));
-        World.LoadScene("other", withDetour: false, clearRes: true);
+        World.LoadScene("other", withDetour: false, clearRes: false);
         Run(0.5f);
         List<Vector3>? path = null;
         Assert.Equal(DetourState.DT_ERR_NO_MESH, World.GetPath(OnHill(2, 2), OnHill(3, 3), ref path, null, 0));
@@ -109,6 +111,22 @@ public sealed class GameSceneTests : WorldFixture
         List<Vector3>? path = null;
         Assert.Equal(DetourState.DT_SUCCESS, World.GetPath(OnHill(10, 4), OnHill(23, 4), ref path, null, 0));
         Near(OnHill(20, 4), path![^1], 0.3f);
+    }
+
+    [Fact]
+    public void An_obstacle_takes_the_place_of_one_with_its_centre_and_frees_its_ground_only_once()
+    {
+        World.GetComponent<DetourMgr>()!.LoadAStar([new AStarTile(4, 0, TileGrid.Write(30, 30, 1, (_, _) => (false, 0)))]);
+        var (cart, barrel, beside) = (new Vector3(10, 0, 10), new Vector3(10.5f, 0, 10), new Vector3(13, 0, 10));
+        World.AddObstacle(cart, obstacleRadius: 4);
+        Assert.False(World.IsPositionWalkable(null, beside));
+        World.AddObstacle(cart, 2, 2);
+        Assert.True(World.IsPositionWalkable(null, beside));
+
+        World.AddObstacle(barrel, 2, 2);
+        World.RemoveObstacle(cart);
+        World.RemoveObstacle(cart);
+        Assert.False(World.IsPositionWalkable(null, barrel));
     }
 
     [Fact]

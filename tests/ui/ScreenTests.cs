@@ -73,6 +73,18 @@ public sealed class ScreenTests : ScreenFixture
     }
 
     [Fact]
+    public void A_screen_that_was_loading_when_the_scene_was_left_comes_in_the_next()
+    {
+        delay = 3;
+        Screens.ShowFrame("Mail");
+        BrixEngine.BrixRootCore.ResMgr.OnLeaveScene();
+        Scenes.TellLoaded(Scenes.Active, SceneLoadMode.Single);
+        Frames(5);
+        Assert.True(Screens.IsVisible("Mail"));
+        Assert.Equal(1, Resources.InUseOf("Mail"));
+    }
+
+    [Fact]
     public void The_first_request_of_a_loading_screen_stands_until_it_is_closed()
     {
         delay = 3;

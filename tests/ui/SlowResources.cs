@@ -53,7 +53,10 @@ public class SlowResources : DispatchProxy
                 return null;
             case nameof(IProjectResource.GetBundleName):
                 return Find((string)args![0]!) is null ? "" : "all";
-            case nameof(IProjectResource.GetScene) or nameof(IProjectResource.OnLeaveScene):
+            case nameof(IProjectResource.OnLeaveScene):
+                waiting.Clear();
+                return null;
+            case nameof(IProjectResource.GetScene):
                 return null;
             default:
                 throw new NotSupportedException(method.Name);

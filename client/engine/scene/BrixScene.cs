@@ -88,6 +88,11 @@ public abstract partial class BrixScene : BrixBaseScene
 
     public void leaveScene() => OnLeave();
 
+    /// <summary>Has no effect: the streamer of big terrains looks for its terrain itself.</summary>
+    public void terrainXCheck()
+    {
+    }
+
     /// <summary>Forgets the level: what comes for it from now on is not wanted.</summary>
     public void DeInit()
     {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using BrixEngine;
-using BrixEngine.Implement;
 using Stage;
 
 namespace Tests.Playing;
@@ -69,8 +68,7 @@ internal sealed class LevelCommands(PlaySession session)
 
     private static List<string> Tally()
     {
-        var cache = BrixRootCore.ResMgrImp.Manager.AssetBundleGroup.CacheManager.Cache;
-        var assets = Assets.OpenBundles.SelectMany(static bundle => bundle.AssetNames).Select(cache.GetAssetInCache).OfType<BrixAsset>();
+        var assets = BrixRootCore.ResMgrImp.Cache.Assets;
         return
         [
             $"{SceneObject.LiveCount} objects",

@@ -178,6 +178,7 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
     {
         if (!float.IsFinite(end.X))
         {
+            _onNearTarget = null;
             StopMove();
             return;
         }
@@ -305,11 +306,11 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
 
     private void endMove(bool reach)
     {
-        if (!reach)
-            _onNearTarget = null;
-
         if (!isMoving)
             return;
+
+        if (!reach)
+            _onNearTarget = null;
 
         stopForward();
         clearData();

@@ -4,8 +4,8 @@ namespace Stage;
 /// <remarks>Written in a small text format, see <see cref="ShaderReader"/>.</remarks>
 public sealed class Shader : StageObject
 {
-    /// <summary>The compiler counts sources: the shader's own file, the prelude, and from here on the included files.</summary>
-    internal const int FirstInclude = 2;
+    /// <summary>The compiler counts the lines of the first included file from here on, and so on: not every driver tells files apart.</summary>
+    internal const int LinesAFile = 10_000;
 
     private static readonly Dictionary<string, Shader> all = [];
     private readonly string name;

@@ -49,7 +49,7 @@ internal sealed class ShaderReader
     private string section = "";
     private int lineNumber;
 
-    /// <summary>The file that is being read, as the compiler counts: 0 is the shader's own.</summary>
+    /// <summary>The file that is being read: 0 is the shader's own, the included ones follow.</summary>
     private int source;
 
     private ShaderReader(string file, OrderedDictionary<string, string> files) => (this.file, this.files) = (file, files);
@@ -65,7 +65,7 @@ internal sealed class ShaderReader
         }
         catch (FormatException e)
         {
-            Log.Error($"{(reader.source == 0 ? file : files.GetAt(reader.source - Shader.FirstInclude).Key)}:{reader.lineNumber}: {e.Message}");
+            Log.Error($"{(reader.source == 0 ? file : files.GetAt(reader.source - 1).Key)}:{reader.lineNumber}: {e.Message}");
             return reader.Finish(isWhole: false);
         }
         return reader.Finish(isWhole: true);
@@ -111,7 +111,7 @@ internal sealed class ShaderReader
         var outer = (source, lineNumber);
         if (!included.Contains((shared, name)) && included.Add((code, name)))
         {
-            (source, lineNumber) = (Shader.FirstInclude + index, 0);
+            (source, lineNumber) = (index + 1, 0);
             MarkLine();
             ReadLines(text);
         }
@@ -120,7 +120,7 @@ internal sealed class ShaderReader
     }
 
     /// <summary>So that the compiler's messages count the lines of the file.</summary>
-    private void MarkLine() => code?.Append($"#line {lineNumber + 1} {source}\n");
+    private void MarkLine() => code?.Append($"#line {source * Shader.LinesAFile + lineNumber + 1} 0\n");
 
     private Shader? Finish(bool isWhole)
     {

@@ -39,7 +39,7 @@ internal sealed class MeshCompiler(IReadOnlyList<SourceFile> files, ModelShelf m
             return only.Take("cube") ? Primitives.Cube : only.Take("sphere") ? Primitives.Sphere : throw only.Problem("a primitive is a cube or a sphere");
 
         var source = ModelReader.Read(own, file.Place, models, needsSolids: false);
-        var skin = new Skin(source);
+        var skin = new Skin(source) { IsRigid = true };
         foreach (var t in ReadFigures(file).Triangles)
         {
             skin.AddLoose(t.A, t.NormalA, Shown(t.ColorA));

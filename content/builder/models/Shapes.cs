@@ -55,7 +55,7 @@ internal static class Shapes
     /// <summary>A leaf or a petal without thickness: triangles that fan out from the first point.</summary>
     public static Surface Sheet(IEnumerable<Vector3> points)
     {
-        var surface = new Surface { EdgeDegrees = 180 };
+        var surface = new Surface { EdgeDegrees = 180, IsClosed = false };
         surface.Points.AddRange(points);
         for (var i = 2; i < surface.Points.Count; i++)
             surface.Add(0, i - 1, i);

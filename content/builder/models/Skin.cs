@@ -18,6 +18,10 @@ internal sealed class Skin(ModelSource source)
     private readonly List<BoneWeights> weights = [];
     private readonly List<float> shades = [];
     private readonly List<Vector2> uvs = [];
+    private readonly List<Range> closedSolids = [];
+
+    /// <summary>Whether the solids never move against each other, so that what one hides of another can be left out.</summary>
+    public bool IsRigid { get; init; }
 
     /// <param name="file">The source's place, for messages.</param>
     public Mesh Build(string file)
@@ -74,6 +78,8 @@ internal sealed class Skin(ModelSource source)
         var bone = solid.Bone.Place;
         var corners = placed.CornerNormals();
         var box = surface.Bounds;
+        if (surface.IsClosed && solid.Bottom.A == 1 && solid.Top.A == 1)
+            closedSolids.Add(points.Count..(points.Count + corners.Length));
         for (var i = 0; i < placed.Triangles.Count; i++)
         {
             var (a, b, c) = placed.Triangles[i];
@@ -125,13 +131,15 @@ internal sealed class Skin(ModelSource source)
         var known = new Dictionary<(Vector3, Vector3, Color, BoneWeights, Vector2), int>();
         var (vertices, directions, bones) = (new List<Vector3>(), new List<Vector3>(), new List<BoneWeights>());
         var places = new List<Vector2>();
-        var indices = new int[points.Count];
-        for (var i = 0; i < indices.Length; i++)
+        var buried = IsRigid ? BuriedTriangles.Find(points, closedSolids) : [];
+        var seen = Enumerable.Range(0, points.Count).Where(i => !buried.Contains(i - i % 3)).ToArray();
+        var indices = new int[seen.Length];
+        foreach (var (place, i) in seen.Index())
         {
             var key = (Round(points[i], 4), Round(normals[i], 2), colors[i], weights[i], uvs[i]);
-            if (!known.TryGetValue(key, out indices[i]))
+            if (!known.TryGetValue(key, out indices[place]))
             {
-                indices[i] = known[key] = vertices.Count;
+                indices[place] = known[key] = vertices.Count;
                 vertices.Add(points[i]);
                 directions.Add(normals[i]);
                 bones.Add(weights[i]);
@@ -147,11 +155,11 @@ internal sealed class Skin(ModelSource source)
         var darkness = new float[vertices.Count];
         Parallel.For(0, darkness.Length, i => darkness[i] = shadows.At(Vector3.Transform(vertices[i], upright), Vector3.TransformNormal(directions[i], upright)));
         var shaded = new Color32[vertices.Count];
-        for (var i = 0; i < indices.Length; i++)
+        foreach (var (vertex, i) in indices.Zip(seen))
         {
             // What is buried in another solid shows only where the two meet: it must not draw dark streaks.
-            var light = Vector3.Lerp(Vector3.One, shade, MathF.Min(darkness[indices[i]], 0.75f) * shades[i]);
-            shaded[indices[i]] = (Color32)(colors[i] * new Color(light.X, light.Y, light.Z));
+            var light = Vector3.Lerp(Vector3.One, shade, MathF.Min(darkness[vertex], 0.75f) * shades[i]);
+            shaded[vertex] = (Color32)(colors[i] * new Color(light.X, light.Y, light.Z));
         }
         var mesh = new Mesh
         {

@@ -13,6 +13,9 @@ internal sealed class Surface
     /// <summary>Faces that meet at a greater angle show an edge.</summary>
     public float EdgeDegrees { get; set; } = 52;
 
+    /// <summary>Whether it has an inside.</summary>
+    public bool IsClosed { get; init; } = true;
+
     public Bounds Bounds => new(Points.Aggregate(Vector3.Min), Points.Aggregate(Vector3.Max));
 
     /// <summary>Where a triangle looks; twice as long as its area is large.</summary>

@@ -140,9 +140,9 @@ internal sealed partial class GlPrograms(GL gl)
         foreach (var message in messages.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             var place = PlaceInMessage().Match(message);
-            var source = place.Success ? int.Parse(place.Groups["source"].Value) : 0;
-            var file = source == 1 ? "prelude.glsl" : shader.Includes.ElementAtOrDefault(source - Shader.FirstInclude) ?? shader.File;
-            Log.Error(place.Success ? $"{file}:{place.Groups["line"].Value}: {message[place.Length..].Trim()}" : $"{shader.File}: {message.Trim()}");
+            var (included, line) = Math.DivRem(place.Success ? int.Parse(place.Groups["line"].Value) : 0, Shader.LinesAFile);
+            var file = place.Groups["source"].Value == "1" ? "prelude.glsl" : shader.Includes.ElementAtOrDefault(included - 1) ?? shader.File;
+            Log.Error(place.Success ? $"{file}:{line}: {message[place.Length..].Trim()}" : $"{shader.File}: {message.Trim()}");
         }
     }
 

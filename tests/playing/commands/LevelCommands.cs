@@ -43,6 +43,16 @@ internal sealed class LevelCommands(PlaySession session)
         session.Hand.Tap(new Vector2(onScreen.X, 1 - onScreen.Y) * Screen.Size);
     }
 
+    /// <summary>Sends the hero to x and z, in sight or not, and waits until she is there.</summary>
+    [Command(2, 3)]
+    public void Go(PlayLine line)
+    {
+        var place = new Vector3(line.SignedValue(0), 0, line.SignedValue(1));
+        BrixRoot.Scene.CheckPositonByRayCast(ref place);
+        (BrixRoot.SceneImp.Hero as IBrixActorEntity)?.MoveTo(place);
+        Stands(line);
+    }
+
     /// <summary>Waits until the hero stands at x and z, or as near as a third number allows.</summary>
     [Command(2, 3)]
     public void Stands(PlayLine line)

@@ -1,0 +1,94 @@
+using System.Numerics;
+using BrixEngine;
+using Stage;
+using Tests.Stage;
+
+namespace Tests.Land;
+
+[Collection("stage")]
+public sealed class LinkedAreaTests : StageFixture
+{
+    private const string Part = "garden";
+    private const float Inside = 5, Outside = 5.1f;
+
+    private readonly Transform hero;
+    private readonly List<Action> loads = [];
+    private readonly List<string> told = [];
+
+    public LinkedAreaTests()
+    {
+        hero = new SceneObject("hero").Transform;
+        hero.Position = new Vector3(Outside, 0, 0);
+        Lightmaps.Table.AddRange(Texture.White, Texture.White, Texture.White);
+        var area = new SceneObject("area").Add<DynamicLinkedArea>();
+        (area.templateName, area.judgeSize, area.Hero) = (Part, new Vector3(5), hero);
+        DynamicLinkedArea.RigisterActions((_, done) => loads.Add(done), () => told.Add("set up"), name => SceneLoader.Unload(name), () => told.Add("loaded"));
+    }
+
+    [Fact]
+    public void A_part_comes_with_the_hero_and_goes_ten_seconds_after_him()
+    {
+        Stand(Inside, 1);
+        var part = Arrive();
+        Stand(Inside, 1.1f);
+        Assert.Equal(["loaded", "set up"], told);
+        Assert.Equal(3 + 2, part.GetInChildren<Renderer>()!.LightmapIndex);
+
+        Stand(Outside, 9);
+        Assert.Equal((true, false), ((bool)part, part.ActiveSelf));
+        Stand(Inside, 5);
+        Assert.True(part.ActiveSelf);
+        Assert.Single(loads);
+
+        Stand(Outside, 10.1f);
+        Assert.False(part);
+        Stand(Inside, 1);
+        Assert.Equal(2, loads.Count);
+    }
+
+    [Fact]
+    public void A_part_that_comes_after_the_hero_turned_back_is_never_shown()
+    {
+        Stand(Inside, 0.1f);
+        Stand(Outside, 0.1f);
+
+        var part = Arrive();
+
+        Assert.False(part.ActiveSelf);
+        Stand(Outside, 10.1f);
+        Assert.False(part);
+    }
+
+    [Fact]
+    public void A_part_on_its_way_is_not_asked_for_again()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Stand(Outside, 2);
+            Stand(Inside, 2);
+        }
+
+        Assert.Single(loads);
+        Assert.True(Arrive().ActiveSelf);
+    }
+
+    /// <summary>As with bundles, the load is reported before the scene stands.</summary>
+    private SceneObject Arrive()
+    {
+        loads[^1]();
+        var (level, scene) = (Scenes.Active, Scenes.Open(Part, SceneLoadMode.Additive));
+        Scenes.Active = scene;
+        var part = new SceneObject(Part);
+        part.Add<LODBehaviour>();
+        Primitives.CreateCube(new SceneObject("LOD_1", new SceneObject("bed", part))).Add<MeshLightmapSetting>().lightmapIndex = 2;
+        Scenes.Active = level;
+        Scenes.TellLoaded(scene, SceneLoadMode.Additive);
+        return part;
+    }
+
+    private void Stand(float x, float seconds)
+    {
+        hero.Position = new Vector3(x, 40, 0);
+        Frames((int)(seconds * 30));
+    }
+}

@@ -41,6 +41,7 @@ internal sealed class Hero
             return;
 
         Actor.Position = Scene.GetBornPoint(0);
+        SceneObject.Find("TerrainX")?.Get<TerrainBehaviour>()?.AddShadowSurfaceSceneObject(Actor.SceneObject!);
         listens = true;
         ShowStick();
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using BrixEngine;
+using Builder;
 using Stage;
 using Tests.Content;
 
@@ -162,6 +163,37 @@ public sealed class SurfacePictureTests : PictureFixture
 
         var line = SceneObject.Find("GUI")!.GetInChildren<Text>()!;
         Assert.Equal(($"Stats :[ {moving + 2} - 2 - {moving} - {moving + 3} ]", new Color(red, green, 0)), (line.Content, line.Color));
+    }
+
+    [Theory]
+    [InlineData(TerrainXQualityLevel.High)]
+    [InlineData(TerrainXQualityLevel.Mid)]
+    public void The_levels_grass_lies_down_under_a_foot_and_stands_again_later(TerrainXQualityLevel quality)
+    {
+        var files = SourceFile.FindAll(BuildOptions.FindContent()).ToLookup(static file => file.Name, static file => File.ReadAllText(file.Path));
+        var plants = new Material(Shader.Load(ShaderIncludes.Attach(files["level-plants.shader"].Single(), name => files[name].Single()), "plants")!);
+        MakeCamera();
+        MakeCube(plants, 0).Mesh = new Mesh
+        {
+            Vertices = [new(-0.5f, 0, 0), new(-0.5f, 1, 0), new(0.5f, 1, 0), new(0.5f, 0, 0)],
+            Uv = [Vector2.Zero, Vector2.UnitX, Vector2.UnitX, Vector2.Zero],
+            Indices = [0, 1, 2, 0, 2, 3],
+        };
+        GrassInteraction.Instance.DoStart(-8, 0, -8, waveTime: 0.3f, length: 16, quality);
+
+        Assert.Equal((true, false, true), (StandsWithFootAt(5), StandsWithFootAt(0), StandsWithFootAt(5)));
+        GrassInteraction.Instance.DoEnd();
+
+        bool StandsWithFootAt(float x)
+        {
+            for (var i = 0; i < 15; i++)
+            {
+                GrassInteraction.UpdatePos(x, 0, 0, 1, ETexMask.Grass);
+                GrassInteraction.Instance.DoUpdate();
+                Frames();
+            }
+            return ColorAt(0, 0.8f) != "000000";
+        }
     }
 
     private static Material Paint(string shared, string vertex, string pixel) =>

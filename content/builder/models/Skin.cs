@@ -7,7 +7,7 @@ namespace Builder.Models;
 internal sealed class Skin(ModelSource source)
 {
     /// <summary>Figures are not made for shadows at their corners: those of a whole wall lie in the dark under its roof.</summary>
-    private const float LooseShade = 0.3f;
+    private const float LooseShade = 0.15f;
 
     /// <summary>What remains of a colour where no light from around arrives; warmer than the light itself.</summary>
     private static readonly Vector3 shade = new(0.62f, 0.48f, 0.5f);

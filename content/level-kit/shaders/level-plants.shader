@@ -22,7 +22,9 @@ void main()
     vec4 world = worldPosition();
     float height = meshUv.x;
     vec2 place = world.xz - _TerrainOffsetSize.xz;
-    vec2 away = place - _GrassShader_ObstaclePos.xz;
+    // With a texture of traces the foot's place counts from the terrain's corner, without one from the world's origin.
+    bool hasTraces = textureSize(_GrassShader_ObstacleTex, 0).x > 1;
+    vec2 away = (hasTraces ? place : world.xz) - _GrassShader_ObstaclePos.xz;
     float underfoot = clamp(1.5 - 1.5 * length(away) / _GrassShader_WaveDistance, 0.0, 1.0);
     float trodden = max(underfoot, textureLod(_GrassShader_ObstacleTex, place / max(_TerrainOffsetSize.w, 1.0), 0.0).a);
     float wind = sin(Time.x * 2.1 + world.x * 0.9 + world.z * 0.5 + meshUv.y * 2.0);

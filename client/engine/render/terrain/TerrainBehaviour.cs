@@ -1,4 +1,5 @@
 using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
@@ -95,6 +96,7 @@ public sealed class TerrainBehaviour : Behaviour
     /// <summary>The keys of all detail within the rings, the hero's chunk first.</summary>
     public string[] GetVisibleLodArray() => mImpl?.GetVisibleLodArray() ?? [];
 
+    [ForScripts]
     public void AddShadowSurfaceSceneObject(SceneObject thing)
     {
         if (!mShadowSceneObjects.Contains(thing))

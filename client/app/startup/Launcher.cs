@@ -1,3 +1,4 @@
+using BrixGame.ScriptHost;
 using Stage;
 
 namespace BrixGame;
@@ -10,6 +11,7 @@ public static class Launcher
     /// <summary>Prepares the game in a window; the caller runs its frames.</summary>
     public static GameLoop Start(IWindow window, LaunchOptions options)
     {
+        Rehearsal.Start();
         Folders.Data = Directory.CreateDirectory(options.Data).FullName;
         Folders.Packaged = options.Packaged;
         SDKConfig.Read();

@@ -24,6 +24,7 @@ public sealed partial class Main
         var delegates = domain.DelegateManager;
         RegisterAdaptors(domain);
         RegisterShapes(delegates);
+        RegisterEngineShapes(delegates);
         RegisterConverters(delegates);
         RegisterRedirections(domain);
         delegates.RegisterConverter<Action<Scene, SceneLoadMode>, Action<Scene, SceneLoadMode>>(static call => call.Run);
@@ -172,6 +173,13 @@ public sealed partial class Main
         ];
         foreach (var shape in shapes)
             delegates.RegisterShape(shape);
+    }
+
+    /// <summary>The two hooks of the engine that only scripts set: the events of acts, and the effects of state machines.</summary>
+    private static void RegisterEngineShapes(DelegateManager delegates)
+    {
+        delegates.RegisterShape(typeof(Action<BrixEngine.IEntity, string, string>));
+        delegates.RegisterShape(typeof(Action<string, Transform, float>));
     }
 
     // The stage has no delegate types of its own: its callbacks are plain actions.

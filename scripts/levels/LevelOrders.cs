@@ -23,7 +23,7 @@ internal sealed class LevelOrders
 
     private readonly Dictionary<string, Action<string>> words;
 
-    public LevelOrders(Hero hero, Crowd crowd, Tumblers tumblers) => words = new()
+    public LevelOrders(Hero hero, Crowd crowd, Tumblers tumblers, Troupe troupe) => words = new()
     {
         ["crowd"] = count => crowd.Gather(Number(count)),
         ["friends"] = count => tumblers.Gather(Number(count), hero.Actor),
@@ -36,6 +36,9 @@ internal sealed class LevelOrders
         ["clip"] = name => hero.Actor?.CrossFade(name, 0.15f),
         ["stats"] = state => RuntimeStatsShower.startShowStatsFlag = state != "off",
         ["strike"] = _ => hero.Actor?.PlayBlend(Blow),
+        ["act"] = name => troupe.Perform(hero.Actor, name),
+        ["machine"] = name => troupe.Release(hero.Actor, name),
+        ["camera"] = CameraHand.Obey,
     };
 
     public void Obey(string line)

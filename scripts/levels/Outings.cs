@@ -9,6 +9,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     private readonly Hero hero = new();
     private readonly Crowd crowd = new();
     private readonly Tumblers tumblers = new();
+    private readonly Troupe troupe = new();
 
     /// <summary>The level that is loaded or entered; none on the farm.</summary>
     private Level? level;
@@ -26,16 +27,20 @@ public sealed class Outings(FarmScene farm) : BrixModule
     public override void Start()
     {
         Functions.Scene.SwichtScene += SetOut;
-        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd, tumblers).Obey;
+        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd, tumblers, troupe).Obey;
         Scene.OnEnterScene += Enter;
         Scene.OnDynamicLoadedOk += () => isLevelReady = level is not null;
         Scene.OnLeaveScene += Leave;
         Events.Scene.OnClickInScene += hero.WalkTo;
+        Troupe.Listen();
+        CameraHand.Listen();
         Server.On<SCInitData>(_ => GiveUp());
     }
 
     public override void Update()
     {
+        troupe.Update();
+        CameraHand.Update();
         if (goal is { } name && TimeUtil.RealtimeSinceStartup >= closedAt)
             Go(name);
         else if (isLevelReady && (level!.BringsHero || hero.IsThere))
@@ -93,6 +98,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
         hero.Vanish();
         crowd.Gather(0);
         tumblers.Gather(0, null);
+        troupe.Dismiss();
         Functions.UI.HideUI(LevelUI.Template);
         Scene.ClearTileData();
         foreach (var tile in level?.Tiles ?? [])

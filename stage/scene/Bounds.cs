@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Stage;
 
 /// <summary>A box along the axes. Flat ones are boxes too.</summary>
+[TemplateRecord]
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;

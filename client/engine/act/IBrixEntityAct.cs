@@ -1,8 +1,10 @@
 using System.Numerics;
+using BrixGame;
 
 namespace BrixEngine;
 
 /// <summary>An act that plays, as its caller sees it. It goes back to a pool when it has ended: do not keep it longer.</summary>
+[ForScripts]
 public interface IBrixEntityAct
 {
     /// <summary>Adds somebody at whom the steps aim; the first is the main target.</summary>

@@ -28,6 +28,7 @@ internal sealed class BundlePlanner
     private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
     private readonly Dictionary<string, (Template Template, string Place)> compiled = [];
     private readonly List<SourceFile> linked = [];
+    private readonly List<SourceFile> acts = [];
     private readonly List<SourceFile> fonts = [];
     private readonly List<TableAsset> wanted = [];
     private readonly List<string> texts = [];
@@ -53,6 +54,7 @@ internal sealed class BundlePlanner
         planner.AddSheets();
         planner.AddLinked();
         planner.AddFonts();
+        planner.CheckActs();
         planner.CheckWanted();
         planner.CheckWidgets(scripts);
         return (planner.plans.Values, planner.index);
@@ -98,6 +100,10 @@ internal sealed class BundlePlanner
             case AssetKinds.Scene or ".material" or ".mat" or ".asset":
                 linked.Add(file);
                 index.Add(file.Bundle, name, AssetKinds.Of(name).Type, file.Place);
+                break;
+            case ActCheck.Act or ActCheck.Machine:
+                acts.Add(file);
+                Add(file, name);
                 break;
             case ".shader":
                 AddShader(file, name);
@@ -246,6 +252,12 @@ internal sealed class BundlePlanner
         var key = Hashing.Of(characters.Select(static c => $"{c:x}"));
         foreach (var file in fonts)
             PlanOf(file.Bundle).Parts.Add(new BundlePart(Path.ChangeExtension(file.Name, ".ttc"), file.Hash + key, () => Guarded(file, () => FontSource.Make(file, characters)) ?? []) { IsSlow = true });
+    }
+
+    private void CheckActs()
+    {
+        foreach (var file in acts)
+            Guarded(file, () => new ActCheck(index, problems).Run(file));
     }
 
     /// <summary>Tells what the game's data asks for and nobody has made yet. The game shows something loud in its place.</summary>

@@ -1,8 +1,10 @@
 using System.Globalization;
+using BrixGame;
 
 namespace IM;
 
 /// <summary>A number with 44 whole and 20 fraction bits, whose arithmetic gives the same on every machine. What does not fit wraps silently.</summary>
+[ForScripts]
 public readonly partial struct fNumber : IEquatable<fNumber>, IComparable<fNumber>
 {
     public const int FRACTION_BITS = 20;

@@ -1,9 +1,10 @@
+using BrixGame;
 using Stage;
 
 namespace Tessel;
 
 /// <summary>The scene object that a machine acts on.</summary>
-[BrixGame.ForScripts]
+[ForScripts]
 public sealed class Node
 {
     public SceneObject? SceneObject;

@@ -1,12 +1,13 @@
 using System.Xml;
 using BrixEngine;
 using IM;
+using BrixGame;
 using Stage;
 
 namespace Tessel;
 
 /// <summary>Runs state machines for one scene object: one at a time, and keeps those that it has read.</summary>
-[BrixGame.ForScripts]
+[ForScripts]
 public sealed class StateManager(Node node)
 {
     public readonly Dictionary<string, StateMachine> AllState = [];

@@ -1,9 +1,10 @@
+using BrixGame;
 using Stage;
 
 namespace Tessel;
 
 /// <summary>What the machines ask of the scripts.</summary>
-[BrixGame.ForScripts]
+[ForScripts]
 public static class TesselUtil
 {
     /// <summary>Plays an effect. Arguments: its name, where, for how many seconds.</summary>

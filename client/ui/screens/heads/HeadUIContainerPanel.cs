@@ -140,8 +140,10 @@ public sealed class HeadUIContainerPanel : UILogicBase
         detail.Visible = true;
     }
 
+    [ForScripts]
     public void OnStartPlayScenario(int scenarioId) => HideAllHideUI();
 
+    [ForScripts]
     public void OnStartPlayEndScenario(int scenarioId) => ShowAllHideUI();
 
     public void HideAllHideUI()

@@ -1,9 +1,11 @@
 using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine.Implement;
 
 /// <summary>The engine rig: carries the camera around a target by two angles and a distance.</summary>
+[ForScripts]
 public sealed class BrixCameraControl : Behaviour
 {
     private const float EPSILON = 0.001f;

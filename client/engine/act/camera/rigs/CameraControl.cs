@@ -1,9 +1,11 @@
 using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>The scene rig: holds the camera on an orbit of a radius, a height and an angle around what it looks at.</summary>
+[ForScripts]
 public sealed partial class CameraControl : Behaviour
 {
     private const string CameraAnim = "CameraAnim";
@@ -218,6 +220,7 @@ public sealed partial class CameraControl : Behaviour
         (Transform.LocalRotation, Transform.LocalPosition) = (Quaternion.Identity, Vector3.Zero);
 
         mAnim = SceneObject.GetOrAdd<ClipPlayer>();
+        mAnim.AlwaysAnimate = true;
         mAnim.Add(clip!, CameraAnim);
         mAnim.Play(CameraAnim);
         CurCameraBehaviourType = ECameraBehaviourType.EAnimation;

@@ -6,8 +6,7 @@ namespace BrixEngine;
 /// <summary>Draws a beam between two objects: a band that faces the camera, along which its texture runs.</summary>
 public sealed class LinkEffect : Behaviour
 {
-    /// <summary>The texture's tiling and offset, two numbers each.</summary>
-    private static readonly int tilingAndOffset = ShaderProperty.Number("_MainTex_ST");
+    private const string MainTexture = "_MainTex";
 
     /// <summary>Gets the tiling and offset, so beams that share it show the same.</summary>
     public Material? material;
@@ -48,7 +47,8 @@ public sealed class LinkEffect : Behaviour
 
         m_fOffsetX += Time.Delta * m_fScrollSpeedX;
         m_fOffsetY += Time.Delta * m_fScrollSpeedY;
-        material!.Set(tilingAndOffset, new Vector4(m_fTilingX, m_fTilingY, m_fOffsetX % 1, m_fOffsetY % 1));
+        material!.SetTextureScale(MainTexture, new Vector2(m_fTilingX, m_fTilingY));
+        material.SetTextureOffset(MainTexture, new Vector2(m_fOffsetX % 1, m_fOffsetY % 1));
 
         var (from, to) = (startGo!.Transform.Position, endGo!.Transform.Position);
         var (middle, along) = ((from + to) / 2, (to - from).Unit());

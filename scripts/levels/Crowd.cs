@@ -34,6 +34,16 @@ internal sealed class Crowd
         }
     }
 
+    /// <summary>All stand still and play the act.</summary>
+    public void Perform(string act)
+    {
+        foreach (var villager in villagers)
+        {
+            villager.StopMove();
+            villager.PlayAct(act + ".act");
+        }
+    }
+
     private static IBrixActorEntity Walk(List<Vector3> way)
     {
         var villager = People.Make(Template, 2 + Random.Shared.NextSingle(), EShadowType.E_FakeShadow);

@@ -37,6 +37,7 @@ internal sealed class LevelOrders
         ["stats"] = state => RuntimeStatsShower.startShowStatsFlag = state != "off",
         ["strike"] = _ => hero.Actor?.PlayBlend(Blow),
         ["act"] = name => troupe.Perform(hero.Actor, name),
+        ["chorus"] = crowd.Perform,
         ["machine"] = name => troupe.Release(hero.Actor, name),
         ["camera"] = CameraHand.Obey,
     };

@@ -13,7 +13,7 @@ internal sealed class Troupe
     private const string HeadPanel = "UI-HeadUIPanel";
 
     /// <summary>From the hero to where the hens are put.</summary>
-    private static readonly Vector3 partnersPlace = new(-1.7f, 0, 2.6f), gratefulPlace = new(1.4f, 0, -1.2f), freePlace = new(-2.2f, 0, -1.8f);
+    private static readonly Vector3 partnersPlace = new(-1.7f, 0, 2.6f), gratefulPlace = new(1.4f, 0, -1.2f), freePlace = new(-2.5f, 0, 1.2f);
 
     private IBrixActorEntity? partner;
     private IEntity? freeHen;
@@ -38,6 +38,7 @@ internal sealed class Troupe
             return;
 
         actor.StopMove();
+        actor.InterruptRotation(Rotations.Look(-BrixRoot.BrixCamera.Camera.Transform.Forward.Flat()));
         partner ??= MakePartner();
         (partner.Position, partner.Orientation) = (Beside(actor, partnersPlace), -partnersPlace);
         var act = actor.PlayAct(name + ".act");

@@ -88,6 +88,13 @@ public sealed class ContentBuilderTests : StageFixture
     [InlineData("shop/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\">\n<use href=\"#cow\"/></svg>", "shop/a.svg:2: there is no \"#cow\" here or in content/shared")]
     [InlineData("shop/a.shader", "[shader A]\nblend = some", "shop/a.shader:")]
     [InlineData("shop/a.model", "bone\n", "shop/a.model:1: ")]
+    [InlineData("shop/a.act", "{ \"ListComponent\": [\n{ \"$type\": \"System.Object\" }] }", "shop/a.act:2: ListComponent cannot be a System.Object")]
+    [InlineData("shop/a.act", "{ \"ListComponent\": [{ \"$type\": \"BrixEngine.Implement.BrixActSound\",\n\"Volume\": 1 }] }", "shop/a.act:2: BrixActSound has no value \"Volume\"")]
+    [InlineData("shop/a.act", "{ \"ListComponent\": [\n{ \"$type\": \"BrixEngine.Implement.BrixActParaCurve\", \"EffectName\": \"lost\" }] }", "shop/a.act:2: there is no asset \"lost\"")]
+    [InlineData("shop/a.act", "{\n\"LiftTime\": \"long\" }", "shop/a.act:2: LiftTime cannot be \"long\"")]
+    [InlineData("shop/a.act", "{\n\"LiftTime\": ", "shop/a.act:2: ")]
+    [InlineData("shop/a.xml", "<states><s isstart=\"true\" isany=\"true\">\n<transition to=\"bed\"/></s></states>", "shop/a.xml:2: there is no state \"bed\" to go to")]
+    [InlineData("shop/a.xml", "<states><s>\n<action actionname=\"Tessel.Actions.Wait\" timeEnd=\"soon\"/></s></states>", "shop/a.xml:2: timeEnd cannot be \"soon\"")]
     public void Faulty_content_is_refused_with_file_and_line(string file, string text, string error)
     {
         Write(file, text);

@@ -45,6 +45,9 @@ public class SlowResources : DispatchProxy
             case nameof(IProjectResource.GetAsset):
                 Get((string)args![0]!, (Action<string, StageObject?>)args[1]!);
                 return null;
+            case nameof(IProjectResource.GetString):
+                GetText((string)args![0]!, (Action<string, string?>)args[1]!);
+                return null;
             case nameof(IProjectResource.ReleaseAsset):
                 assets[(string)args![0]!].ReleaseAssetReference((StageObject?)args[1]);
                 return null;
@@ -53,7 +56,7 @@ public class SlowResources : DispatchProxy
                 return null;
             case nameof(IProjectResource.GetBundleName):
                 return Find((string)args![0]!) is null ? "" : "all";
-            case nameof(IProjectResource.OnLeaveScene):
+            case nameof(IProjectResource.OnLeaveScene) or nameof(IProjectResource.PreloadBundle):
                 waiting.Clear();
                 return null;
             case nameof(IProjectResource.GetScene):
@@ -68,6 +71,21 @@ public class SlowResources : DispatchProxy
         if (!assets.ContainsKey(name) && Source?.Invoke(name) is { } made)
             Add(name, made);
         return assets.GetValueOrDefault(name);
+    }
+
+    private void GetText(string name, Action<string, string?> callback)
+    {
+        if (Find(name) is null)
+        {
+            callback(name, null);
+            return;
+        }
+
+        Get(name, (_, text) =>
+        {
+            assets[name].ReleaseAssetReference(text);
+            callback(name, ((TextAsset)text!).Text);
+        });
     }
 
     private void Get(string name, Action<string, StageObject?> callback)

@@ -33,7 +33,7 @@ public abstract class BrixActComponent : BrixBaseComponent
     public abstract ActType ActType { get; }
 
     /// <summary>Whether the step has triggered in this playing and has not ended yet.</summary>
-    protected bool hasTriggered { get; private set; }
+    protected internal bool hasTriggered { get; private set; }
 
     protected BrixGameScene Scene => Entity.World;
 

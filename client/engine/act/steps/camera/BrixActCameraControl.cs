@@ -138,7 +138,7 @@ public sealed class BrixActCameraControl : BrixActComponent
         else if (middle is not null && Camera.LookAtTarget == middle)
             RestoreFocus();
 
-        middle?.Destroy();
+        StageObject.Destroy(middle?.SceneObject);
         (middle, oriLookAt, cacheCameraControl) = (null, null, null);
         (initialized, lifeTime) = (false, 0);
     }
@@ -219,7 +219,7 @@ public sealed class BrixActCameraControl : BrixActComponent
     private void RestoreFocus()
     {
         // It may have been the middle of another step, which has ended since.
-        if ((oriLookAt is { SceneObject: null } ? Scene.Hero : oriLookAt) is { } focus)
+        if ((oriLookAt is Entity { IsLoaded: false } ? Scene.Hero : oriLookAt) is { } focus)
             Camera.ChangeLookAt(focus, 0);
     }
 }

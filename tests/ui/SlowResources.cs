@@ -56,10 +56,10 @@ public class SlowResources : DispatchProxy
                 return null;
             case nameof(IProjectResource.GetBundleName):
                 return Find((string)args![0]!) is null ? "" : "all";
-            case nameof(IProjectResource.OnLeaveScene) or nameof(IProjectResource.PreloadBundle):
+            case nameof(IProjectResource.OnLeaveScene):
                 waiting.Clear();
                 return null;
-            case nameof(IProjectResource.GetScene):
+            case nameof(IProjectResource.GetScene) or nameof(IProjectResource.PreloadBundle):
                 return null;
             default:
                 throw new NotSupportedException(method.Name);

@@ -65,6 +65,9 @@ internal sealed class ModelReader
                 var prefix = line.Word("what the clips' names begin with");
                 model.ClipPrefix = depth > 0 && model.ClipPrefix.Length > 0 ? model.ClipPrefix : prefix;
                 break;
+            case "coarse":
+                model.IsCoarse = true;
+                break;
             case "posed":
                 model.IsFullyPosed = true;
                 break;
@@ -204,7 +207,8 @@ internal sealed class ModelReader
         while (!line.IsAtEnd)
             ReadOption(line, solid, options);
         solid.Surface = MakeSurface(line, kind, numbers, counts, options);
-        model.Solids.Add(solid);
+        if (!options.IsFine || !model.IsCoarse)
+            model.Solids.Add(solid);
     }
 
     private void ReadOption(SourceLine line, SolidSource solid, SolidOptions options)
@@ -229,6 +233,9 @@ internal sealed class ModelReader
                 break;
             case "shade":
                 solid.Shade = line.Value("the share of the shadows");
+                break;
+            case "fine":
+                options.IsFine = true;
                 break;
             case "sharp":
                 options.IsSharp = true;
@@ -272,7 +279,7 @@ internal sealed class ModelReader
                 NeedPoints(0, 2, 2);
                 // The radius is given as a width, like all sizes.
                 var profile = numbers.ConvertAll(p => new Vector4(p.X / 2, p.Y, 0, 0));
-                var turned = options.IsSharp ? Outline.Rounded(Flat(profile), options.Round, isClosed: false) : Flat(Outline.Smooth(profile, isClosed: false, 3));
+                var turned = options.IsSharp ? Outline.Rounded(Flat(profile), options.Round, isClosed: false) : Flat(Outline.Smooth(profile, isClosed: false, CurveSteps));
                 return Shapes.Lathe(turned, Segments(2 * profile.Max(p => p.X)));
             case "plate":
                 NeedPoints(1, 3, 2);
@@ -287,7 +294,7 @@ internal sealed class ModelReader
                 var path = new List<Vector4>();
                 for (var i = 1; i < numbers.Count; i++)
                     path.Add(counts[i] == 4 ? numbers[i] : numbers[i] with { W = first.X });
-                return Shapes.Tube(Outline.Smooth(path, isClosed: false, 3), Segments(path.Max(p => p.W)));
+                return Shapes.Tube(Outline.Smooth(path, isClosed: false, CurveSteps), Segments(path.Max(p => p.W)));
             case "sheet":
                 NeedPoints(0, 3, 3);
                 return Shapes.Sheet(numbers.Select(static p => p.AsVector3()));
@@ -309,6 +316,8 @@ internal sealed class ModelReader
 
         static List<Vector2> Flat(List<Vector4> points) => points.ConvertAll(p => new Vector2(p.X, p.Y));
     }
+
+    private int CurveSteps => model.IsCoarse ? 1 : 3;
 
     /// <summary>Small things need fewer sides to look round.</summary>
     private int Segments(float width) => Math.Max(5, (int)((width < 0.06f ? 6 : width < 0.12f ? 8 : width < 0.3f ? 12 : width < 0.6f ? 18 : 24) * detail));
@@ -412,6 +421,6 @@ internal sealed class ModelReader
     {
         public float Round;
         public float? Top;
-        public bool IsSharp, IsSmooth;
+        public bool IsFine, IsSharp, IsSmooth;
     }
 }

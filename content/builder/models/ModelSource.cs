@@ -18,5 +18,8 @@ internal sealed class ModelSource
     /// <summary>Whether clips put every bone back to its rest, also those that no clip moves: for figures whose bones others turn too.</summary>
     public bool IsFullyPosed { get; set; }
 
+    /// <summary>Whether it is one of many: without the solids that are marked as fine, and with corners in place of curves.</summary>
+    public bool IsCoarse { get; set; }
+
     public BoneSource? Bone(string name) => Bones.Find(b => b.Name == name);
 }

@@ -70,6 +70,20 @@ public sealed class HeadWidgetTests : ScreenFixture
     }
 
     [Fact]
+    public void Markup_in_a_thiefs_name_is_shown_as_it_was_written()
+    {
+        Tables.GameData.Load();
+        AddContent("ui-zhongzhi/Head-toucaiIcon.template");
+        var tip = new CropStealTips();
+        BrixEngine.BrixRootCore.ResMgr.GetAsset("Head-toucaiIcon", (_, made) => tip.Init((SceneObject)made!));
+
+        tip.SetInfo(new msg.DBuildStealInfo { HumanName = "<size=300>Bob" }, null);
+
+        var title = tip.sceneObject!.FindDeep("Title")!.Get<Text>()!;
+        Assert.InRange(title.PreferredSize(Axis.Vertical), 1, 100);
+    }
+
+    [Fact]
     public void Widgets_that_stand_still_come_back_after_a_cut_scene_too()
     {
         var followed = AddBadge(1, default);

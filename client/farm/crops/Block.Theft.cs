@@ -63,7 +63,7 @@ public partial class Block
         Functions.Net.Send.SafeInvoke(new CSSoilPlantMature { SoilId = ObjectId, Type = TakeNote });
         ReleaseHeadUI_block();
         if (ConfStr.Get(raid.Result ? RaidSucceeded : RaidFailed) is { } text)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(string.Format(text.strContent, raid.HumanName));
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(string.Format(text.strContent, AdvancedText.Escape(raid.HumanName ?? "")));
         StealInfo = null;
     }
 

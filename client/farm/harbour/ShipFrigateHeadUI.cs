@@ -21,7 +21,7 @@ public class ShipFrigateHeadUI : GameUIComponent
         if (canHelpMark)
             return;
 
-        Name?.Text = info.HumanName;
+        Name?.Text = AdvancedText.Escape(info.HumanName ?? "");
         HeadMod.Instance.GetPlayerHead(info.ModSn, info.HumanId.ToString(CultureInfo.InvariantCulture), info.FacebookUrl, imgHeadIcon);
         if (ConfState.Get(info.Nation) is { } nation)
             imgFlagIcon?.Sprite = nation.Icon;

@@ -39,7 +39,7 @@ public abstract class RaidRow<TTarget> : GameUIComponent
     {
         dInfo = target;
         var (name, level, nation, gender) = Read(target);
-        lbName?.Text = name;
+        lbName?.Text = AdvancedText.Escape(name ?? "");
         lbLevel?.Text = level.ToString(CultureInfo.InvariantCulture);
         if (ConfState.Get(nation) is { } state)
             imgFlag?.Sprite = state.Icon;

@@ -57,7 +57,7 @@ public abstract class RaidTarget<TSelf, TTarget> : GameUIComponent
         IsVisibleShip = true;
         imgFlag?.Sprite = ConfState.Get(owner.Nation)?.Icon ?? "";
         HeadMod.Instance.GetPlayerHead(owner.Portrait, owner.Id.ToString(CultureInfo.InvariantCulture), owner.PictureUrl, imgIcon);
-        lbName?.Text = owner.Name;
+        lbName?.Text = AdvancedText.Escape(owner.Name);
     }
 
     public virtual void ResetPosition() => uiTweenRoot?.sceneObject!.Transform.LocalPosition = Vector3.Zero;

@@ -45,6 +45,9 @@ public sealed class ScreenContentTests : ScreenFixture
         }
     }
 
+    /// <summary>A canvas on the root of a template; one that overrides the order belongs to a panel inside of screens.</summary>
+    private static bool IsScreenCanvas(string line) => line.StartsWith("  \"Canvas\":", StringComparison.Ordinal) && !line.Contains("OverrideSorting");
+
     private void Open(string[] names)
     {
         foreach (var name in names)
@@ -64,7 +67,7 @@ public sealed class ScreenContentTests : ScreenFixture
         var screens = new List<string>();
         foreach (var file in Directory.EnumerateFiles(BuildOptions.FindContent(), "*.template", SearchOption.AllDirectories))
         {
-            if (Path.GetRelativePath(BuildOptions.FindContent(), file).Contains("builder") || !File.ReadLines(file).Any(static line => line.StartsWith("  \"Canvas\":", StringComparison.Ordinal)))
+            if (Path.GetRelativePath(BuildOptions.FindContent(), file).Contains("builder") || !File.ReadLines(file).Any(IsScreenCanvas))
                 continue;
 
             AddContent(file);

@@ -71,7 +71,8 @@ public sealed class FarmStore : IDisposable
         reader => (reader.GetInt64(0), reader.GetString(1), reader.GetInt32(2)), beginning, most);
 
     /// <summary>Some other players, each time in another order.</summary>
-    public List<long> Others(long player, int most) => Read("SELECT id FROM player WHERE id <> $1 ORDER BY random() LIMIT $2", reader => reader.GetInt64(0), player, most);
+    public List<long> Others(long player, int most) => Read(
+        "SELECT id FROM player WHERE id <> $1 ORDER BY id * $3 % 1000003 LIMIT $2", reader => reader.GetInt64(0), player, most, Random.Shared.Next());
 
     /// <exception cref="JsonException">What is kept of this farm cannot be read.</exception>
     public Farm Load(long player)

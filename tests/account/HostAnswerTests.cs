@@ -8,8 +8,8 @@ namespace Tests.Account;
 public sealed class HostAnswerTests : HostFixture
 {
     [Theory]
-    [InlineData("login_result::result=1$#tokenId=a=b", "result=1 tokenId=a=b")]
-    [InlineData("device_info::macaddr=", "macaddr=")]
+    [InlineData("login_result::result=1$#tokenId=a=b$#userId=7", "result=1 tokenId=a=b userId=7")]
+    [InlineData("device_status::netstatus=", "netstatus=")]
     [InlineData("app_pause", "none")]
     [InlineData("app_pause::", "none")]
     [InlineData("versioncode::::code=7", "code=7")]

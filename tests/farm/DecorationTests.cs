@@ -40,8 +40,13 @@ public sealed class DecorationTests : FieldFixture
         Assert.Equal((canStore, canRotate), (group.Child("OperationItem")!.ActiveSelf, group.Child("OperationItem1")!.ActiveSelf));
         Assert.Equal(room, group.Get<HorizontalLayoutGroup>()!.Padding.Left);
         Assert.Equal(new Vector2(90, 200), group.Parent!.Rect!.AnchoredPosition * UiKitUtils.CanvasScalerValue);
-        Events.ZhuangShiLogic.SynchronizePosition.SafeInvoke(new Vector3(45, 100, 0));
-        Assert.Equal(new Vector2(45, 100), group.Parent.Rect.AnchoredPosition * UiKitUtils.CanvasScalerValue);
+        Events.ZhuangShiLogic.SynchronizePosition.SafeInvoke(new Vector3(145, 100, 0));
+        Assert.Equal(new Vector2(145, 100), group.Parent.Rect.AnchoredPosition * UiKitUtils.CanvasScalerValue);
+
+        // It does not follow out of the window.
+        Events.ZhuangShiLogic.SynchronizePosition.SafeInvoke(new Vector3(Screen.Size, 0));
+        var corner = group.Parent.Rect.AnchoredPosition + group.Parent.Rect.Size * new Vector2(0.5f, 1);
+        Assert.Equal(Screen.Size, corner * UiKitUtils.CanvasScalerValue);
     }
 
     [Fact]

@@ -83,18 +83,15 @@ public sealed partial class FarmSessionTests : IDisposable
     {
         const string Visit = """
 
-            tap UI-Main/Menu/to-UI-Neighbours
-            until UI-Neighbours/Sheet/People/Viewport/Content/Template(Clone)
-            wait 0.5
-            tap UI-Neighbours/Sheet/People/Viewport/Content/Template(Clone)
+            visit sam
             until UI-Visit
-            wait 2.5
             tap UI-Visit/Home
             gone UI-Visit
             wait 2.5
             """;
         string Visits(int count) => string.Concat(Enumerable.Repeat(Visit, count));
-        sessions.Play($"start{Visits(5)}\ncensus first.json{Visits(25)}\ncensus half.json{Visits(25)}\ncensus last.json");
+        // The neighbour is one whose farm stays as it is: what is kept for later use is then the same each time.
+        sessions.Play($"start\nprepare sam farm={nameof(BusyFarm)}{Visits(5)}\ncensus first.json{Visits(25)}\ncensus half.json{Visits(25)}\ncensus last.json");
 
         var (first, half, last) = (Stats("first.json"), Stats("half.json"), Stats("last.json"));
         Assert.Equal((int)first["objects"]!, (int)last["objects"]!);

@@ -8,6 +8,9 @@ internal sealed class Gardener(LandSource land, Relief relief)
 {
     private const int TriesEach = 12;
 
+    /// <summary>How far flowers keep from the middle of a stone or a trunk.</summary>
+    private const float SownApart = 0.7f;
+
     private readonly List<Thing> things = [];
     private readonly List<Thing> standing = [];
 
@@ -62,8 +65,11 @@ internal sealed class Gardener(LandSource land, Relief relief)
         }
     }
 
-    private bool HasRoom(Planting planting, Vector2 place) => planting.IsSown
-        ? relief.BarenessAt(place) < -0.05f && !land.Blocks.Exists(block => block.DepthAt(place) > 0)
-        : relief.BarenessAt(place) < -planting.Apart / 2 && !standing.Exists(other => Vector2.Distance(other.Place, place) < planting.Apart)
-            && !land.Blocks.Exists(block => block.DepthAt(place) > -planting.Apart / 2);
+    private bool HasRoom(Planting planting, Vector2 place)
+    {
+        var (fromEarth, fromThings) = planting.IsSown ? (0.05f, SownApart) : (planting.Apart / 2, planting.Apart);
+        return relief.BarenessAt(place) < -fromEarth
+            && !land.Blocks.Exists(block => block.DepthAt(place) > -fromEarth)
+            && !standing.Exists(other => Vector2.Distance(other.Place, place) < fromThings);
+    }
 }

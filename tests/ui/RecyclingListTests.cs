@@ -144,6 +144,42 @@ public sealed class RecyclingListTests : WidgetFixture
         Assert.Equal(0, list.Place(list.Entries[0]).Near, 1f);
     }
 
+    [Theory]
+    [InlineData("\"rect\": \"left 0 100\"", -1, 0, false)]
+    [InlineData("\"rect\": \"bottom 100 0\", \"pivot\": [0.5, 1], \"rotation\": [0, 0, 180]", 0, -1, false)]
+    [InlineData("\"rect\": \"bottom 100 0\"", 0, -1, true)]
+    public void Cells_run_sideways_upside_down_and_from_the_last_entry_on(string content, int x, int y, bool fromLast)
+    {
+        var (way, locked) = x != 0 ? ("Horizontal", "Vertically") : ("Vertical", "Horizontally");
+        var view = Template.Parse($$"""
+            {
+              "rect": "center 400 400", "ScrollRect": { "Content": "Content", "Scrolls{{locked}}": false },
+              "children": [{
+                "name": "Content", {{content}}, "{{way}}LayoutGroup": true, "ContentSizeFitter": { "{{way}}Fit": "PreferredSize" },
+                "children": [{ "name": "Template", "rect": "center 100 100" }]
+              }]
+            }
+            """, "View").Create(Root.SceneObject);
+        var cells = new Dictionary<int, GameUIComponent>();
+        var widget = GameUIComponent.Make<GameScrollView>(view, null, null)!;
+        widget.SetCyclorectView((cell, number) => cells[number] = cell);
+        var list = view.Get<Cyclorect>()!;
+        (list.totalCount, list.reverseDirection) = (200, fromLast);
+        list.RefillCells();
+
+        for (var frame = 0; frame < 100; frame++)
+        {
+            Frames();
+            list.Content!.AnchoredPosition += new Vector2(x, y) * 50;
+        }
+
+        Frames();
+        // Fifty entries have passed; the next one stands at the edge where the first stood.
+        var middle = cells[fromLast ? 150 : 51].Widget!.BoundsIn(view.Transform).Center;
+        Assert.InRange(Vector3.Distance(new Vector3(x, y, 0) * 150, middle), 0, 1);
+        Assert.InRange(view.GetAllInChildren<RectTransform>(includeInactive: true).Count, 8, 12);
+    }
+
     [Fact]
     public void Cells_for_which_the_pool_has_no_room_leave_at_once()
     {

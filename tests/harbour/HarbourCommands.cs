@@ -54,6 +54,34 @@ internal sealed class HarbourCommands(PlaySession session)
         farm.ChangePage(farm.Harbour, harbour => harbour.Until = session.Village.Server.Clock.Now + (long)(line.Value(0) * 1000));
     }
 
+    /// <summary>Closes a screen as the game may at any moment, whatever its buttons allow.</summary>
+    [Command(1)]
+    public void Dismiss(PlayLine line)
+    {
+        BrixGame.Functions.UI.HideUI(line.Words[0]);
+        session.Frame();
+    }
+
+    /// <summary>Takes all points out of the pig's paths.</summary>
+    [Command(0)]
+    public void Pathless(PlayLine line)
+    {
+        foreach (var flight in Enum.GetValues<PLAY_TYPE>().Select(static type => ConfPigAttackPath.Get((int)type)).OfType<ConfPigAttackPath>())
+            typeof(ConfPigAttackPath).GetField(nameof(flight.movePath))!.SetValue(flight, Array.Empty<float>());
+        session.Frame();
+    }
+
+    /// <summary>Somebody's farm is as if nobody had raided it, or from it, today.</summary>
+    [Command(1)]
+    public void Forgive(PlayLine line)
+    {
+        var farm = session.Village.FarmOf(line.Words[0]);
+        farm.ChangePage(farm.Harbour, static harbour => (harbour.SafeUntil, harbour.StonesDay) = (0, 0));
+        farm.ChangePage(farm.Dragon, static dragon => dragon.Flights = 0);
+        foreach (var plot in farm.Buildings.Where(static plot => plot.Theft is not null))
+            farm.Change(plot, static visited => visited.Theft = null);
+    }
+
     /// <summary>Waits until the main screen shows the server's coins, and the player knows of the server's goods.</summary>
     [Command(0)]
     public void Agrees(PlayLine line)

@@ -22,6 +22,7 @@ public sealed class CheckerTests : IDisposable
     [InlineData("ConfItem", "openLevel", "opnLevel", "tables/ConfItem.csv, row 1, opnLevel: the table has no such column")]
     [InlineData("ConfBotany", "60,wheat", "soon,wheat", "tables/ConfBotany.csv, row 2, GrowTime: 'soon' is no whole number")]
     [InlineData("ConfStr", "10604,", "10605,", "tables/ConfStr.csv, row 1, sn: the program needs a row 10604")]
+    [InlineData("ConfParam", "20,58,19,", "20,58,", "value: the cells of the ship and its three frigates are eight whole numbers")]
     [InlineData("ConfLanguage", "English,en,", "English,uk,", "tables/ConfLanguage.csv, row 1, mark: the program needs a row en")]
     [InlineData("ConfShipGoAwayPath", "easeOutQuad,", "easeOutQuad,#long#", "tables/ConfShipGoAwayPath.csv, row 2, goAwayPath: 12052")]
     public void A_fault_is_named_with_its_file_row_and_column(string table, string sound, string faulty, string expected)

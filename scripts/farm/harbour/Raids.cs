@@ -7,6 +7,9 @@ public sealed class Raids : BrixModule
 {
     public const string Pig = "UI-chongwu", Dragon = "UI-toucai";
 
+    /// <summary>What the farm's camera shows when no raid covers it.</summary>
+    private int? farmLayers;
+
     public static bool IsRaid(string screen) => screen is Pig or Dragon;
 
     public static void SetOut(string screen)
@@ -16,11 +19,30 @@ public sealed class Raids : BrixModule
         PetPigUILogic.ChangeToCollectLogicUI(screen, home?.ObjectId ?? 0);
     }
 
-    public override void Start() => Events.UI.OnFrameOpen += LeaveFarm;
-
-    private static void LeaveFarm(string screen)
+    public override void Start()
     {
-        if (IsRaid(screen))
-            Functions.UI.HideUI(MainUI.Template);
+        Events.UI.OnFrameOpen += LeaveFarm;
+        Events.UI.onCloseFrame += ComeHome;
+    }
+
+    /// <summary>A raid fills the window: the farm need not be drawn behind it.</summary>
+    private void LeaveFarm(string screen)
+    {
+        if (!IsRaid(screen) || !SceneStaticData.MainCamera)
+            return;
+
+        Functions.UI.HideUI(MainUI.Template);
+        farmLayers ??= SceneStaticData.MainCamera!.CullingMask;
+        SceneStaticData.MainCamera!.CullingMask = 0;
+    }
+
+    private void ComeHome(string screen)
+    {
+        if (!IsRaid(screen) || farmLayers is not { } layers)
+            return;
+
+        farmLayers = null;
+        if (SceneStaticData.MainCamera)
+            SceneStaticData.MainCamera!.CullingMask = layers;
     }
 }

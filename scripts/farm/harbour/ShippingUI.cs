@@ -44,13 +44,13 @@ public sealed class ShippingUI : UILogicBase
         wishes = Make<GameUIComponent>("Window:Next");
         next = Make<GameUIContainer>("Window:Next:Goods");
         SetCloseBtnID("Window:CloseBtn");
-        Server.On<SCShipFinishItem>(HasLoaded);
-        Server.On<SCShipBoxUpdate>(Stow);
-        Server.On<SCShipRequestHelp>(HasAsked);
-        Server.On<SCShipShout>(HasShouted);
-        Server.On<SCShipGo>(HasSailed);
+        Server.On<SCShipFinishItem>(this, HasLoaded);
+        Server.On<SCShipBoxUpdate>(this, Stow);
+        Server.On<SCShipRequestHelp>(this, HasAsked);
+        Server.On<SCShipShout>(this, HasShouted);
+        Server.On<SCShipGo>(this, HasSailed);
         // The ship moves: that is worth watching.
-        Server.On<SCShipGuardInfoQuery>(_ => Close());
+        Server.On<SCShipGuardInfoQuery>(this, _ => Close());
     }
 
     public override void OnShow(object? param)
@@ -72,6 +72,12 @@ public sealed class ShippingUI : UILogicBase
         Events.Depot.ItemCountChange -= Recount;
         Events.Building.ClearAllBuilding -= Close;
         Glance.Back();
+    }
+
+    public override void Dispose()
+    {
+        Server.Off(this);
+        base.Dispose();
     }
 
     public override void Update()

@@ -119,13 +119,24 @@ public sealed class DockTests : BuildingFixture
         Assert.True(Cargo.Visible);
     }
 
+    [Fact]
+    public void A_stage_that_came_in_one_frame_with_a_new_farm_reaches_the_new_dock()
+    {
+        Open();
+        Tell(Stage(EShipStageState.YES));
+        Building.ClearAllBuilding();
+        Open();
+
+        Assert.True(Cargo.Visible);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_visitor_stands_guard_only_when_the_server_agrees(bool agrees)
     {
         Open(isOwn: false);
-        Tell(Stage(EShipStageState.YES, new DShipGuardInfo { GuardIdx = 2, State = DShipGuardState.CAN_GUARD }));
+        Tell(new SCShipGuardInfoQuery { HumanID = Neighbour, HumanInfoList = [new DShipGuardInfo { GuardIdx = 2, State = DShipGuardState.CAN_GUARD }] });
         Frigate(1).ClickBuilding();
         Frigate(2).ClickBuilding();
         Tell(new SCShipGuard { GuardIdx = 2, Result = agrees });

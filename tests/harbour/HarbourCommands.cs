@@ -124,9 +124,12 @@ internal sealed class HarbourCommands(PlaySession session)
     public void Tally(PlayLine line)
     {
         var resources = (ProjectResource)BrixRootCore.ResMgr;
-        var counts = resources.Cache.Assets.Where(static asset => asset.Reference > 0).ToDictionary(static asset => asset.Name, static asset => asset.Reference);
         resources.ForceGCCache();
         session.Wait(0.2f);
+        // Whose portrait and flag a kept screen has shown last is chance: pictures count as one kind.
+        var counts = resources.Cache.Assets
+            .AggregateBy(static asset => asset.Asset is Sprite ? "pictures" : asset.Name, 0, static (sum, asset) => sum + asset.Reference)
+            .ToDictionary();
         counts["objects"] = SceneObject.LiveCount;
         counted ??= counts;
         var changes = counts.Keys.Union(counted.Keys).Where(name => counts.GetValueOrDefault(name) != counted.GetValueOrDefault(name)).ToList();

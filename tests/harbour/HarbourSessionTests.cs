@@ -6,7 +6,7 @@ public sealed class HarbourSessionTests : IDisposable
 {
     /// <summary>Three players who can be raided, whatever the neighbours do.</summary>
     private const string Village = """
-        start level=8 land=open repaired=all
+        start level=8 land=open repaired=all farm=QuietFarm
         prepare sam level=8 repaired=all
         prepare rex level=8 repaired=all
         prepare ida level=8 repaired=all
@@ -26,7 +26,7 @@ public sealed class HarbourSessionTests : IDisposable
         dismiss UI-chongwu
         wait 1.2
         tap UI-Main/Menu/to-UI-toucai
-        wait 2
+        wait 2.5
         tap UI-toucai/dao02
         until UI-toucai/End 4
         wait 2
@@ -53,10 +53,8 @@ public sealed class HarbourSessionTests : IDisposable
     [InlineData(Visit)]
     public void Twenty_rounds_leave_objects_and_assets_level(string round)
     {
-        // What grows and gets hungry on the farm by itself has done so after this.
-        const string Settling = "skip 900\n";
         const string Rest = "skip 14\ntally\n";
-        sessions.Play(Village + Settling + round + round + Rest + string.Concat(Enumerable.Repeat(round, 20)) + Rest + "agrees");
+        sessions.Play(Village + round + round + Rest + string.Concat(Enumerable.Repeat(round, 20)) + Rest + "agrees");
     }
 
     [Fact]

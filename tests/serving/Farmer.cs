@@ -93,7 +93,7 @@ internal sealed class Farmer : IDisposable
 
     public void Dispose() => socket.Dispose();
 
-    private void Await(Func<bool> hasCome, string what)
+    public void Await(Func<bool> hasCome, string what)
     {
         var watch = Stopwatch.StartNew();
         while (!hasCome())

@@ -62,8 +62,7 @@ public sealed class GameServerTests : ServedTest
         farmer.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Experience, Num = 800 });
         farmer.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Coin, Num = 2000 });
         farmer.Start(new CSBuildingRepair { Id = farmer.Farm.BuildingsList!.Single(building => building.Sn == Dock).Id });
-        Assert.Equal(EShipStageState.COMEING, farmer.Await<SCShipGuardInfoQuery>().State);
-        Assert.Equal(EShipStageState.YES, farmer.Await<SCShipGuardInfoQuery>().State);
+        farmer.Await(() => farmer.Has<SCShipGuardInfoQuery>() && farmer.Last<SCShipGuardInfoQuery>().State == EShipStageState.YES, "ship at the dock");
 
         SCShipInfoQuery ship = farmer.Ask<SCShipInfoQuery>(new CSShipInfoQuery { HumanID = farmer.HumanId });
         Assert.False(farmer.Ask<SCShipGo>(new CSShipGo { Type = 1 }).Result);

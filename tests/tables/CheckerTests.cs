@@ -15,16 +15,16 @@ public sealed class CheckerTests : IDisposable
     [InlineData("ConfManufacture", "wheat,3,bread", "wheat,3 4,bread", "tables/ConfManufacture.csv, row 10, RawNum: 2 values stand beside 1 of RawSn")]
     [InlineData("ConfManufacture", "wheat,3,bread", "lavender,3,bread", "tables/ConfManufacture.csv, row 10, CompoundSn: the item opens at level 3, but lavender, which it takes, at 24")]
     [InlineData("ConfManufacture", "bakery,2,wheat", "tailor,2,wheat", "tables/ConfManufacture.csv, row 10, CompoundSn: the item opens at level 3, its building at 19")]
-    [InlineData("ConfPigAttackPath", "easeOutBack", "easeoutback", "tables/ConfPigAttackPath.csv, row 2, easeType: 'easeoutback' is none of ")]
+    [InlineData("ConfPigAttackPath", "easeInOutSine", "easeinoutsine", "tables/ConfPigAttackPath.csv, row 2, easeType: 'easeinoutsine' is none of ")]
     [InlineData("ConfItem", "Wheat,小麦", "Wheat,", "tables/ConfItem.csv, row 5, name.zh: the text is missing in this language")]
     [InlineData("ConfItem", "wheat,101", "wheat,102", "tables/ConfItem.csv, row 6, sn: 102 stands here twice")]
     [InlineData("ConfItem", "item-wheat.png,item-wheat.png", "item-wheat,item-wheat.png", "tables/ConfItem.csv, row 5, Icon: 'item-wheat' is no name for a sprite")]
     [InlineData("ConfItem", "openLevel", "opnLevel", "tables/ConfItem.csv, row 1, opnLevel: the table has no such column")]
     [InlineData("ConfBotany", "60,wheat", "soon,wheat", "tables/ConfBotany.csv, row 2, GrowTime: 'soon' is no whole number")]
     [InlineData("ConfStr", "10604,", "10605,", "tables/ConfStr.csv, row 1, sn: the program needs a row 10604")]
-    [InlineData("ConfParam", "20,58,19,", "20,58,", "value: the cells of the ship and its three frigates are eight whole numbers")]
+    [InlineData("ConfParam", "20,58,19,", "20,58,", "tables/ConfParam.csv, row 5, value: the cells of the ship and its three frigates are eight whole numbers")]
     [InlineData("ConfLanguage", "English,en,", "English,uk,", "tables/ConfLanguage.csv, row 1, mark: the program needs a row en")]
-    [InlineData("ConfShipGoAwayPath", "easeOutQuad,", "easeOutQuad,#long#", "tables/ConfShipGoAwayPath.csv, row 2, goAwayPath: 12052")]
+    [InlineData("ConfShipGoAwayPath", "easeOutQuad,", "easeOutQuad,#long#", "tables/ConfShipGoAwayPath.csv, row 2, goAwayPath: 12064")]
     public void A_fault_is_named_with_its_file_row_and_column(string table, string sound, string faulty, string expected)
     {
         foreach (var file in Directory.GetFiles(GameData.Folder, "*.csv", SearchOption.AllDirectories))

@@ -17,6 +17,8 @@ public sealed class Raids : BrixModule
         Events.Game.ClearOperationUI.SafeInvoke();
         var home = Building.FromTypeGetbuilding((int)BuildingFunctionEnum.MainHouse)?[0];
         PetPigUILogic.ChangeToCollectLogicUI(screen, home?.ObjectId ?? 0);
+        // The clouds would only be switched off: in that same frame they begin to part instead.
+        TimerMod.SetTimeout(Visits.PartClouds, PetPigUILogic.CloudsGone, loop: false, canPause: false);
     }
 
     public override void Start()

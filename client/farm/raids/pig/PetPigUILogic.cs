@@ -14,10 +14,13 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
     /// <summary>Pig and slingshot.</summary>
     public const int MODEL_COUNT = 2;
 
+    /// <summary>Seconds after which the clouds before a raid are put away.</summary>
+    [ForScripts] public const float CloudsGone = 1.2f;
+
     /// <summary>The pig's paths are places in the world, drawn for a screen at this distance from the camera.</summary>
     private const int PlaneDistance = 400;
 
-    private const float ModelDelay = 0.5f, CloudsTime = 1, CloudsGone = 1.2f;
+    private const float ModelDelay = 0.5f, CloudsTime = 1;
 
     /// <summary>Seconds after a hit.</summary>
     private const float SmokeDelay = 0.8f, PrizeDelay = 2.8f, AwardDelay = 3.4f;

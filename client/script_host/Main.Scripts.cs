@@ -24,12 +24,12 @@ public sealed partial class Main
         var delegates = domain.DelegateManager;
         RegisterAdaptors(domain);
         RegisterShapes(delegates);
-        RegisterEngineShapes(delegates);
         RegisterConverters(delegates);
         RegisterRedirections(domain);
         delegates.RegisterConverter<Action<Scene, SceneLoadMode>, Action<Scene, SceneLoadMode>>(static call => call.Run);
         delegates.RegisterConverter<Comparison<DItem>, Func<DItem, DItem, int>>(static call => call.Ask<DItem, DItem, int>);
         delegates.RegisterShape(typeof(Action<string, object>));
+        RegisterEngineShapes(delegates);
     }
 
     private static void RegisterAdaptors(ScriptDomain domain)

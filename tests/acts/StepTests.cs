@@ -223,6 +223,18 @@ public sealed class StepTests : ActFixture
         Assert.Equal(7, Eye.Radius);
     }
 
+    [Fact]
+    public void An_act_that_begins_while_the_camera_returns_from_another_gives_it_back_whole()
+    {
+        Play("fanfare.act");
+        Run(3.2f);
+        Assert.Equal(ECameraBehaviourType.ESmooth, Rig.CurCameraBehaviourType);
+        Hero.StopAct();
+        Play("fanfare.act");
+        Run(8);
+        Near(new Vector3(5, 5, 1), new Vector3(Eye.Radius, Eye.Y, MathF.Cos(Eye.Angle)), 0.002f);
+    }
+
     [Theory]
     [InlineData(90, 60)]
     [InlineData(270, 300)]

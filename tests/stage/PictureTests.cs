@@ -25,6 +25,18 @@ public sealed class PictureTests : PictureFixture
     }
 
     [Fact]
+    public void Triangles_in_pixels_cover_only_their_part_of_a_picture()
+    {
+        MakeCamera();
+        MakeSquare(red);
+        Frames();
+        var corner = new Mesh { Vertices = [new(216, 384, 0), new(216, 484, 0), new(316, 384, 0)], Indices = [0, 1, 2], Colors = [(Color32)blue, (Color32)blue, (Color32)blue] };
+        Rendering.DrawOver(Rendering.Screen!, corner, StandardMaterials.Sprite);
+
+        Assert.Equal((Blue, Red, Red), (ColorAt(0.2f, 0.2f), ColorAt(0.8f, 0.8f), ColorAt(-0.2f, 0.2f)));
+    }
+
+    [Fact]
     public void Within_one_order_the_nearer_thing_covers_the_farther()
     {
         MakeCamera();

@@ -27,7 +27,17 @@ internal sealed class TemplateState
     }
 
     /// <summary>Whether the transform is one of the template's own.</summary>
-    public bool Holds(Transform? transform) => transform is not null && objects.Exists(entry => entry.Transform == transform);
+    public bool Holds(Transform? transform)
+    {
+        // Every entity that ends asks this about all others, so it makes no closure.
+        for (var i = 0; transform is not null && i < objects.Count; i++)
+        {
+            if (objects[i].Transform == transform)
+                return true;
+        }
+
+        return false;
+    }
 
     public void Restore()
     {

@@ -37,6 +37,10 @@ public sealed partial class CameraControl
     private bool isOrthographicCamera;
     private CameraTransitionArea? mCurArea;
 
+    /// <summary>The orbit at the end of the running transition; without one, the present orbit.</summary>
+    public (float Radius, float Y, float Angle) RestingOrbit =>
+        CurCameraBehaviourType == ECameraBehaviourType.ESmooth ? (transitionRadius.value, transitionY.value, transitionAngle.value) : (radius, Y, angle);
+
     /// <summary>Moves the radius to the value: after <paramref name="begin"/> seconds, within <paramref name="time"/>.</summary>
     public void SmoothRadius(float value, float begin, float time)
     {

@@ -82,9 +82,11 @@ public sealed class BrixActCameraControl : BrixActComponent
     {
         cacheCameraControl = Camera.GetCameraControl();
         oldCameraBehaviour = cacheCameraControl?.CurCameraBehaviourType ?? ECameraBehaviourType.EInvalid;
-        (oriRadius, oriAngel, oriFov, oriHeightOffset) = (Camera.Radius, Camera.Angle, Camera.Fov, Camera.Offset);
+        // A camera that is still on its way back from the last act belongs where that way ends.
+        (oriRadius, oriY, oriAngel) = cacheCameraControl?.RestingOrbit ?? default;
+        (oriFov, oriHeightOffset) = (Camera.Fov, Camera.Offset);
         // A following rig tells its height without the lift of the eye, but takes it with: each act would sink the camera by that.
-        oriY = Camera.Y + (WasFollowing ? FollowTarget.VirtualPosOffset.Y : 0);
+        oriY += WasFollowing ? FollowTarget.VirtualPosOffset.Y : 0;
     }
 
     public override void Start()
@@ -212,7 +214,7 @@ public sealed class BrixActCameraControl : BrixActComponent
 
         (Camera.Fov, Camera.Offset) = (oriFov, oriHeightOffset);
         RestoreFocus();
-        if (WasFollowing)
+        if (WasFollowing || cacheCameraControl!.CurCameraBehaviourType == ECameraBehaviourType.EFollow)
             cacheCameraControl!.ResetFollowParam(oriRadius, oriY, oriAngel);
     }
 

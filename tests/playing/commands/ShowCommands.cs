@@ -28,16 +28,6 @@ internal sealed class ShowCommands(PlaySession session)
             throw line.Fault($"the camera was at {place} and is at {Camera.Position}");
     }
 
-    /// <summary>Lets the hero walk to x and z, in sight or not.</summary>
-    [Command(2)]
-    public void Stroll(PlayLine line)
-    {
-        var (place, isThere) = (new Vector3(line.SignedValue(0), 0, line.SignedValue(1)), false);
-        BrixRoot.Scene.CheckPositonByRayCast(ref place);
-        ((IBrixActorEntity)BrixRoot.SceneImp.Hero!).MoveTo(place, () => isThere = true);
-        session.WaitFor(line, () => isThere, static () => "she does not arrive");
-    }
-
     /// <summary>Checks that no wall stands between the camera and what it looks at.</summary>
     [Command(0)]
     public void Unwalled(PlayLine line)

@@ -1,60 +1,120 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using BrixGame;
 using Stage;
 
 namespace Tests.Playing;
 
 /// <summary>
-/// A player who never looks before he touches. He finds what can be touched on the screen itself, so he meets every new screen
-/// without being told of it. His moves are lines of a play.
+/// A player who touches everything at any moment. He finds what can be touched on the screen itself, and likes best what is new
+/// to him, so he meets every screen without being told of it. His moves are lines of a play.
 /// </summary>
-internal sealed class RestlessPlayer
+internal sealed partial class RestlessPlayer
 {
-    /// <summary>Pixels between the places at which he looks for something to touch.</summary>
-    private const int Raster = 16;
+    /// <summary>Moves after which he longs for his farm.</summary>
+    private const int LongestAbsence = 6;
 
     private readonly Random dice;
     private readonly Func<IEnumerable<string>>[] moves;
+
+    /// <summary>How often he has touched each widget, by its path.</summary>
+    private readonly Dictionary<string, int> touches = [];
+
+    private Glimpse seen = new();
+    private int absence;
 
     public RestlessPlayer(Random dice)
     {
         this.dice = dice;
         (int Weight, Func<IEnumerable<string>> Move)[] habits =
         [
-            (50, () => [$"tap {OnWidget()}"]),
-            (36, () => [$"tap {OnBuilding()}"]),
-            (10, () => [$"tap {Anywhere()}"]),
-            (12, () => [$"hold {OnBuilding()} {Seconds(1.2)}"]),
+            (30, () => TryOut($"tap {OnBuilding()}")),
+            (30, () => TryOut($"tap {OnPlot()}")),
+            (10, () => TryOut($"hold {OnBuilding()} 0.8")),
+            (14, () => TryOut($"tap {OnWidget()}")),
+            (10, () => TryOut($"tap {OnWidget([.. seen.Widgets.Keys.Where(static widget => widget.Name == "Build")])}")),
+            (8, () => TryOut($"tap {Anywhere()}")),
+            (8, () => [$"hold {OnBuilding()} {Seconds(1.2)}"]),
             (3, () => [$"hold {OnWidget()} {Seconds(1.2)}"]),
-            (12, () => [$"carry {OnBuilding()} {Anywhere()} {Seconds(0.8)}"]),
-            (28, () => [$"drag {OnWidget()} {OnBuilding()} {OnBuilding()} {OnBuilding()} {Seconds(1)}"]),
-            (6, () => [$"drag {OnWidget()} {Anywhere()} {Seconds(0.8)}"]),
-            (8, () => [$"drag {Anywhere()} {Homewards()} {Seconds(0.8)}"]),
+            (10, () => [$"carry {OnBuilding()} {Anywhere()} {Seconds(0.8)}"]),
+            (4, () => [$"drag {OnWidget()} {Anywhere()} {Seconds(0.8)}"]),
+            (4, () => [$"drag {Anywhere()} {Anywhere()} {Seconds(0.8)}"]),
             (4, () => [$"pinch 216,384 {dice.Next(60, 300)} {dice.Next(60, 300)} 0.3"]),
             (2, () => [$"wheel {Anywhere()} {dice.Next(-3, 4)}"]),
-            (3, () => ["key Escape"]),
-            (3, () => [$"press {OnWidget()}", $"move {OnBuilding()} 0.3", Interruption(), $"move {Anywhere()} 0.3", "release"]),
-            (3, () => [$"press {OnBuilding()}", "wait 0.8", Interruption(), $"move {Anywhere()} 0.3", "release"]),
-            (16, () => [$"wait {Seconds(1.5)}"]),
-            (2, () => [$"skip {dice.Next(10, 200)}"]),
-            (2, () => [$"village lag {dice.Next(1500)}"]),
-            (1, () => ["village silence true", $"tap {OnBuilding()}", $"drag {OnWidget()} {OnBuilding()} 0.4", "skip 20", "village silence false"]),
+            (2, () => ["key Escape"]),
+            (4, () => [$"press {OnBuilding()}", "wait 0.8", Interruption(), $"move {Anywhere()} 0.3", "release"]),
+            (4, () => [$"skip {dice.Next(10, 200)}"]),
+            (6, () => [$"village lag {dice.Next(1500)}"]),
+            (1, LoseLine),
             (1, () => ["village relogin"]),
             (1, () => ["ask"]),
-            (1, () => [$"give {GameConst.ExpItemSn} {dice.Next(200)}"]),
-            (1, () => ["prepare sam level=7", $"visit sam {Seconds(2)}"]),
-            (2, () => [$"visit me {Seconds(2)}"]),
-            (1, () => dice.Next(2) == 0 ? ["host switch", "wait 0.3"] : ["host logout", "wait 0.3"]),
+            (2, () => [$"give {Any([GameConst.ExpItemSn, GameConst.CoinItemSn, GameConst.DiamondItemSn])} {dice.Next(200)}"]),
+            (2, () => ["prepare sam level=7", $"visit sam {Seconds(3)}"]),
+            (1, () => [Any(["host switch", "host logout"]), $"wait {Seconds(1)}"]),
         ];
         moves = [.. habits.SelectMany(static habit => Enumerable.Repeat(habit.Move, habit.Weight))];
     }
 
+    private static bool IsAtHome => BrixGame.Events.MainUILogic.CheckIsInMyHome.SafeInvoke();
+
     /// <summary>He leaves the game alone on a good line until everything has come to rest, and then looks at it.</summary>
     public static string[] Rest() => ["village lag 0", "wait 4", "gone UI-Reconnect", "gone UI-Loading", "wait 8", "inspect"];
 
-    public IEnumerable<string> NextMove() => Any(moves)();
+    /// <summary>Each line must have been played before the next one is asked for: he looks at the screen in between.</summary>
+    public IEnumerable<string> NextMove()
+    {
+        seen = new Glimpse();
+        absence = IsAtHome && !seen.IsCovered && seen.Buildings.Count > 2 ? 0 : absence + 1;
+        if (absence > dice.Next(LongestAbsence))
+            return HeadHome();
+        return seen.IsCovered && dice.Next(4) > 0 ? TryOut($"tap {OnWidget()}") : Any(moves)();
+    }
 
     private static string Write(Vector2 place) => $"{(int)place.X},{(int)place.Y}";
+
+    [GeneratedRegex("close|back|home|quxiao|leave", RegexOptions.IgnoreCase)]
+    private static partial Regex WayOut();
+
+    /// <summary>Does something, and then uses what has come up by it.</summary>
+    private IEnumerable<string> TryOut(string first)
+    {
+        var before = seen;
+        yield return first;
+        for (var left = dice.Next(1, 4); left > 0; left--)
+        {
+            yield return $"wait {Seconds(0.9)}";
+            seen = new Glimpse();
+            if (seen.Widgets.Keys.Except(before.Widgets.Keys).ToList() is not { Count: > 0 } fresh)
+                yield break;
+
+            var widget = OnWidget(fresh);
+            string[] use = dice.Next(10) switch
+            {
+                < 5 => [$"tap {widget}"],
+                < 7 => [$"drag {widget} {OnPlot()} {OnPlot()} {OnPlot()} {Seconds(1)}"],
+                < 9 => [$"drag {widget} {OnBuilding()} {Anywhere()} {Seconds(1)}"],
+                _ => [$"press {widget}", $"move {OnBuilding()} 0.3", Interruption(), $"move {Anywhere()} 0.3", "release"],
+            };
+            foreach (var line in use)
+                yield return line;
+        }
+    }
+
+    private IEnumerable<string> LoseLine() => TryOut($"tap {OnPlot()}").Prepend("village silence true").Concat(["skip 20", "village silence false"]);
+
+    private IEnumerable<string> HeadHome()
+    {
+        var exits = seen.Widgets.Keys.Where(static widget => WayOut().IsMatch(widget.Name)).ToList();
+        if (exits.Count > 0 || seen.IsCovered)
+            return [$"tap {OnWidget(exits.Count > 0 ? exits : null)}", $"wait {Seconds(1)}"];
+        if (!IsAtHome)
+            return ["visit me"];
+        if (Building.blockListSet.Find(static plot => plot.DisplayObj) is not { } field || ScenePlace.OnScreen(field.DisplayObj!) is not { } place)
+            return ["wait 1"];
+
+        var end = Vector2.Clamp(new Vector2(Screen.Size.X - place.X, place.Y), Vector2.One, Screen.Size - Vector2.One);
+        return [$"drag {Write(Screen.Size / 2)} {Write(end)} 0.8"];
+    }
 
     private T Any<T>(IReadOnlyList<T> choices) => choices[dice.Next(choices.Count)];
 
@@ -64,37 +124,21 @@ internal sealed class RestlessPlayer
 
     private string Anywhere() => Write(new Vector2(dice.NextSingle(), dice.NextSingle()) * Screen.Size);
 
-    /// <summary>Where a drag must end to bring the buildings back into the window.</summary>
-    private string Homewards()
+    private string OnBuilding() => OnAny(seen.Buildings.FindAll(static one => one.Building is not Block));
+
+    private string OnPlot() => OnAny(seen.Buildings.FindAll(static one => one.Building is Block));
+
+    private string OnAny(List<(Building Building, Vector2 Place)> buildings) => buildings.Count > 0 ? Write(Any(buildings).Place) : Anywhere();
+
+    /// <summary>Of two widgets that he picks by chance, he takes the one that he knows less.</summary>
+    private string OnWidget(IReadOnlyList<SceneObject>? choices = null)
     {
-        if (Building.buildDic.Values.FirstOrDefault(static building => building.DisplayObj)?.DisplayObj is not { } house || ScenePlace.OnScreen(house) is not { } place)
+        choices ??= seen.Widgets.Keys;
+        if (choices.Count == 0)
             return Anywhere();
 
-        return Write(Vector2.Clamp(new Vector2(Screen.Size.X - place.X, place.Y), Vector2.One, Screen.Size - Vector2.One));
-    }
-
-    private string OnBuilding()
-    {
-        var seen = Building.buildDic.Values.Select(static building => building.DisplayObj ? ScenePlace.InWindow(building.DisplayObj!) : null).OfType<Vector2>().ToList();
-        return seen.Count > 0 ? Write(Any(seen)) : Anywhere();
-    }
-
-    /// <summary>Each widget that a finger can reach is as likely as any other, however small it is.</summary>
-    private string OnWidget()
-    {
-        var reached = new OrderedDictionary<Graphic, List<Vector2>>();
-        for (var y = Raster / 2; y < Screen.Size.Y; y += Raster)
-        {
-            for (var x = Raster / 2; x < Screen.Size.X; x += Raster)
-            {
-                if (!Picking.Find(new Vector2(x, Screen.Size.Y - y), out var hit))
-                    continue;
-
-                reached.TryAdd(hit.Graphic, []);
-                reached[hit.Graphic].Add(new Vector2(x, y));
-            }
-        }
-
-        return reached.Count > 0 ? Write(Any(reached.GetAt(dice.Next(reached.Count)).Value)) : Anywhere();
+        var widget = new[] { Any(choices), Any(choices) }.MinBy(one => touches.GetValueOrDefault(one.Path))!;
+        touches[widget.Path] = touches.GetValueOrDefault(widget.Path) + 1;
+        return Write(Any(seen.Widgets[widget]));
     }
 }

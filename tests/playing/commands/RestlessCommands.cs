@@ -6,7 +6,7 @@ namespace Tests.Playing;
 /// <summary>Lets the restless player loose on the game, and looks whether all is well with it.</summary>
 internal sealed class RestlessCommands(PlaySession session)
 {
-    private const int MovesBetweenRests = 25;
+    private const int MovesBetweenRests = 20;
 
     private readonly HashSet<string> openQuestions = [];
 

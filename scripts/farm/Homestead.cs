@@ -9,10 +9,14 @@ public sealed class Homestead : BrixModule
     /// <summary>Whether the farm that is shown is the player's own.</summary>
     private static bool isHome = true;
 
+    /// <summary>The buildings whose moves the server has not answered yet, once for each move.</summary>
+    private static readonly List<long> moving = [];
+
     public override void Start()
     {
         Events.Building.BuildingDrag += Move;
         Events.Building.ClearAllBuilding += FreeGround;
+        Events.Building.ClearAllBuilding += moving.Clear;
         Server.On<SCBuildingCreate>(HasBuilt);
         Server.On<SCBuildingDrag>(HasMoved);
         Server.On<SCBuildingRotate>(answer => Find(answer.Info)?.RefreshDir(answer.Info!.IsDir));
@@ -142,17 +146,27 @@ public sealed class Homestead : BrixModule
 
         var isMoved = building.ServerPos.X != x || building.ServerPos.Y != y;
         building.SetPosition(x, y);
-        if (isMoved)
-            Server.Send(new CSBuildingDrag { Id = id, Pos = new DVector2 { X = x, Y = y } });
+        if (!isMoved)
+            return;
+
+        moving.Add(id);
+        Server.Send(new CSBuildingDrag { Id = id, Pos = new DVector2 { X = x, Y = y } });
     }
 
     private static void HasMoved(SCBuildingDrag answer)
     {
+        // Of several moves only the last answer tells where it stands.
+        if (!moving.Remove(answer.Id) || moving.Contains(answer.Id))
+            return;
         if (Building.FromIdGetBuilding(answer.Id) is not { } building || answer.Pos is not { } place || (building.ServerPos.X == place.X && building.ServerPos.Y == place.Y))
             return;
 
+        // It was refused, because something else was quicker: that one's marks lie under its own.
+        Events.Game.ClearOperationUI.SafeInvoke();
         building.ClearTMXData();
         building.SetPosition(place.X, place.Y);
+        foreach (var other in Building.buildDic.Values.Where(static other => other.IsNeedAddCollider))
+            other.AddTMXData();
     }
 
     private static void HasBuilt(SCBuildingCreate answer)

@@ -8,6 +8,8 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
     private const int Granary = (int)BuildingType.BuildingTypeEnum.Granary;
     private const int GoodsDepot = (int)BuildingType.BuildingTypeEnum.Goods;
 
+    private float welcomedAt = -1;
+
     private static PlayerInfo Player => PlayerInfo.Instance;
 
     public override void Start()
@@ -18,6 +20,7 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
         Events.MainUILogic.CheckIsInMyHome += static () => true;
         Events.MainHouse.SetFlagInfo += RaiseFlag;
         Server.On<SCInitData>(Welcome);
+        Server.On<SCHumanInfoChange>(MergeAgain);
         Server.On<SCDepotItemChange>(ChangeDepot);
         Server.On<SCFunctionOpenSn>(static open => FunOpenMod.InitData(open.SnListList));
         Server.On<SCFunctionOpenNewSn>(static open => FunOpenMod.OpenFun(open.SnListList));
@@ -37,6 +40,7 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
 
     private void Welcome(SCInitData home)
     {
+        welcomedAt = TimeUtil.RealtimeSinceStartup;
         var shownLevel = (int)Player.GetFakeData(PlayerProperty.Level);
         Player.SetPlayerinfo(home.HumanInfo!);
         Player.RegisteredDepothEvent();
@@ -54,6 +58,16 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
 
         farm.Enter(() => ShowFarm(home));
         CatchUp(shownLevel, Player.GetPlayerLevel());
+    }
+
+    /// <summary>
+    /// The player's data hear all messages of a frame before the scripts hear any: a change right behind the first record has
+    /// been merged already, and then overwritten by that.
+    /// </summary>
+    private void MergeAgain(SCHumanInfoChange change)
+    {
+        if (welcomedAt == TimeUtil.RealtimeSinceStartup && change.HumanInfo is { } changed)
+            Player.UpdateDHumanInfo(changed, change.Reason);
     }
 
     /// <summary>Shows a level whose news was lost with the line. Who has only just come has been shown none.</summary>

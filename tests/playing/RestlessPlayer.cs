@@ -32,11 +32,11 @@ internal sealed partial class RestlessPlayer
             (30, () => TryOut($"tap {OnPlot()}")),
             (10, () => TryOut($"hold {OnBuilding()} 0.8")),
             (14, () => TryOut($"tap {OnWidget()}")),
-            (10, () => TryOut($"tap {OnWidget([.. seen.Widgets.Keys.Where(static widget => widget.Name == "Build")])}")),
+            (20, () => TryOut($"tap {OnWidget([.. seen.Widgets.Keys.Where(static widget => widget.Name == "Build")])}")),
             (8, () => TryOut($"tap {Anywhere()}")),
             (8, () => [$"hold {OnBuilding()} {Seconds(1.2)}"]),
             (3, () => [$"hold {OnWidget()} {Seconds(1.2)}"]),
-            (10, () => [$"carry {OnBuilding()} {Anywhere()} {Seconds(0.8)}"]),
+            (10, () => [$"carry {OnBuilding()} {Any([NearMiddle(), Anywhere()])} {Seconds(0.8)}"]),
             (4, () => [$"drag {OnWidget()} {Anywhere()} {Seconds(0.8)}"]),
             (4, () => [$"drag {Anywhere()} {Anywhere()} {Seconds(0.8)}"]),
             (4, () => [$"pinch 216,384 {dice.Next(60, 300)} {dice.Next(60, 300)} 0.3"]),
@@ -45,7 +45,7 @@ internal sealed partial class RestlessPlayer
             (4, () => [$"press {OnBuilding()}", "wait 0.8", Interruption(), $"move {Anywhere()} 0.3", "release"]),
             (4, () => [$"skip {dice.Next(10, 200)}"]),
             (6, () => [$"village lag {dice.Next(1500)}"]),
-            (1, LoseLine),
+            (3, LoseLine),
             (1, () => ["village relogin"]),
             (1, () => ["ask"]),
             (2, () => [$"give {Any([GameConst.ExpItemSn, GameConst.CoinItemSn, GameConst.DiamondItemSn])} {dice.Next(200)}"]),
@@ -80,7 +80,7 @@ internal sealed partial class RestlessPlayer
     {
         var before = seen;
         yield return first;
-        for (var left = dice.Next(1, 4); left > 0; left--)
+        for (var left = dice.Next(1, 6); left > 0; left--)
         {
             yield return $"wait {Seconds(0.9)}";
             seen = new Glimpse();
@@ -92,7 +92,7 @@ internal sealed partial class RestlessPlayer
             {
                 < 5 => [$"tap {widget}"],
                 < 7 => [$"drag {widget} {OnPlot()} {OnPlot()} {OnPlot()} {Seconds(1)}"],
-                < 9 => [$"drag {widget} {OnBuilding()} {Anywhere()} {Seconds(1)}"],
+                < 9 => [$"drag {widget} {OnBuilding()} {NearMiddle()} {Seconds(1)}"],
                 _ => [$"press {widget}", $"move {OnBuilding()} 0.3", Interruption(), $"move {Anywhere()} 0.3", "release"],
             };
             foreach (var line in use)
@@ -100,7 +100,12 @@ internal sealed partial class RestlessPlayer
         }
     }
 
-    private IEnumerable<string> LoseLine() => TryOut($"tap {OnPlot()}").Prepend("village silence true").Concat(["skip 20", "village silence false"]);
+    /// <summary>He works on while nobody hears him: for a moment, or until the game has noticed.</summary>
+    private IEnumerable<string> LoseLine()
+    {
+        var (off, on) = Any([("village silence true", "village silence false"), ("servers off", "servers on")]);
+        return TryOut($"tap {Any([OnPlot(), OnBuilding()])}").Prepend(off).Concat([$"skip {(off == "servers off" ? 20 : dice.Next(25))}", on, "wait 0.1"]);
+    }
 
     private IEnumerable<string> HeadHome()
     {
@@ -123,6 +128,8 @@ internal sealed partial class RestlessPlayer
     private string Interruption() => Any(["key Escape", "village relogin", "ask", "give 3 150", "pinch 216,384 100 200 0.2"]);
 
     private string Anywhere() => Write(new Vector2(dice.NextSingle(), dice.NextSingle()) * Screen.Size);
+
+    private string NearMiddle() => Write(new Vector2(0.2f + 0.6f * dice.NextSingle(), 0.3f + 0.5f * dice.NextSingle()) * Screen.Size);
 
     private string OnBuilding() => OnAny(seen.Buildings.FindAll(static one => one.Building is not Block));
 

@@ -33,10 +33,10 @@ internal sealed class VillageCommands(PlaySession session)
         switch (string.Join('/', line.Words).Split('/'))
         {
             case ["relogin"]:
-                village.Server.AskAllToLogIn();
+                village.RunningServer?.AskAllToLogIn();
                 break;
             case ["kick", var text]:
-                village.Server.SendAllAway(Number(text));
+                village.RunningServer?.SendAllAway(Number(text));
                 break;
             case ["refusal", var text]:
                 troubles.RefuseLogin = Number(text);

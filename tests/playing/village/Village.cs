@@ -51,6 +51,9 @@ internal sealed class Village : IDisposable
 
     public GameServer Server => server ?? throw new InvalidOperationException("the game server runs once the game has called it");
 
+    /// <summary>None before the game has called it, and while the servers are off.</summary>
+    public GameServer? RunningServer => server;
+
     public FarmMap Map => field ??= new FarmMap(BuiltContent.Map(content));
 
     /// <summary>The account with which the game has logged in, or is about to.</summary>

@@ -115,11 +115,19 @@ public sealed class Fields : BrixModule
 
     private void HasSown(SCSoilPlantResult answer)
     {
-        if (answer.Info is not { } info || !sown.Remove(info.Id, out var sn) || answer.Result)
-            return;
+        if (Plot(answer.Info) is { } plot && !(sown.Remove(plot.ObjectId) && answer.Result))
+            TakeRecord(plot, answer.Info!);
+    }
 
-        Plot(info)?.CreateCrop(info.Farm ?? new DFarm());
-        GameUtil.RewardCropSn(sn);
+    /// <summary>Shows what the server has: it has refused, or the farm was put up anew while the request was on its way.</summary>
+    private static void TakeRecord(Block plot, DBuildingInfo record)
+    {
+        var crop = record.Farm ?? new DFarm();
+        if (plot.CanSpeed || plot.CanReward)
+            GameUtil.RewardCropSn(plot.GetCropID());
+        if (crop.FarmerId > 0)
+            GameUtil.PlantingCropSn(crop.FarmerId);
+        plot.CreateCrop(crop);
     }
 
     /// <summary>The tray would be in the finger's way, and the plot that asked for it has got what it wanted.</summary>
@@ -147,12 +155,18 @@ public sealed class Fields : BrixModule
     private void HasHarvested(SCSoilPlantMatureResult answer)
     {
         // Who takes note of a raid has not cut anything.
-        if (answer.Type != PlainHarvest || Plot(answer.Info) is not { } plot || !cut.Remove(plot.ObjectId, out var next))
+        if (answer.Type != PlainHarvest || Plot(answer.Info) is not { } plot)
             return;
+
+        if (!cut.Remove(plot.ObjectId, out var next))
+        {
+            TakeRecord(plot, answer.Info!);
+            return;
+        }
 
         if (!answer.Result)
         {
-            Restore(plot, answer.Info!.Farm ?? new DFarm());
+            Restore(plot, answer.Info!);
             return;
         }
 
@@ -162,11 +176,11 @@ public sealed class Fields : BrixModule
     }
 
     /// <summary>The crop stands again. Where the plot's own clock was wrong about it, the server's counts.</summary>
-    private static void Restore(Block plot, DFarm crop)
+    private static void Restore(Block plot, DBuildingInfo record)
     {
         plot.RewardErrorRevert();
-        if (plot.CanReward != crop is { FarmerId: > 0, Time: <= 0 })
-            plot.CreateCrop(crop);
+        if (plot.CanReward != record.Farm is { FarmerId: > 0, Time: <= 0 })
+            TakeRecord(plot, record);
     }
 
     private void HasHurried(SCSoilPlantSpeedResult answer)
@@ -177,6 +191,6 @@ public sealed class Fields : BrixModule
         plot.FakeCreateIng = false;
         // One that is cut already hears of its crop with the answer to that.
         if (!cut.ContainsKey(plot.ObjectId))
-            plot.CreateCrop(answer.Info!.Farm ?? new DFarm());
+            TakeRecord(plot, answer.Info!);
     }
 }

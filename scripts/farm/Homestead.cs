@@ -156,7 +156,8 @@ public sealed class Homestead : BrixModule
     private static void HasMoved(SCBuildingDrag answer)
     {
         // Of several moves only the last answer tells where it stands.
-        if (!moving.Remove(answer.Id) || moving.Contains(answer.Id))
+        moving.Remove(answer.Id);
+        if (moving.Contains(answer.Id))
             return;
         if (Building.FromIdGetBuilding(answer.Id) is not { } building || answer.Pos is not { } place || (building.ServerPos.X == place.X && building.ServerPos.Y == place.Y))
             return;
@@ -173,7 +174,9 @@ public sealed class Homestead : BrixModule
     {
         if (answer.Info is { } info)
         {
-            PutUp(info);
+            // The player may have left for another farm meanwhile.
+            if (isHome)
+                PutUp(info);
             Catalogue.Add(info.Sn, info.Id);
         }
         else if (ConfStr.Get(answer.Result) is { } reason)

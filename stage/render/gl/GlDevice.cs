@@ -97,6 +97,8 @@ internal sealed unsafe class GlDevice : IDisposable
         Clear(camera, target, hasOldPicture);
         foreach (ref readonly var batch in batcher.Batches)
             Draw(batch, queue[batch.Item]);
+        // The last batch's clip would cut the finished picture too.
+        state.SetScissor(null);
         if (isSmooth && !IsDry)
             textures.Resolve(target);
     }

@@ -60,6 +60,21 @@ public sealed class UIPictureTests : PictureFixture
     }
 
     [Fact]
+    public void A_clipped_list_over_a_model_leaves_the_rest_of_the_picture_whole()
+    {
+        Make(canvas.SceneObject, "#ff0000", 0, 0, 300, 300);
+        var model = new SceneObject("model").Add<MeshRenderer>();
+        (model.Mesh, model.SharedMaterial, model.SortingOrder) = (Quads.FullPicture(), StandardMaterials.Lit, -1);
+        var clip = new SceneObject("clip", canvas.SceneObject, rect: true);
+        clip.Rect!.SizeDelta = new Vector2(50);
+        clip.Add<RectClip>();
+        Make(clip, "#00ff00", 0, 0, 200, 200);
+        Frames(2);
+
+        Assert.Equal(("00ff00", "ff0000"), (At(0, 0), At(80, 0)));
+    }
+
+    [Fact]
     public void Letters_are_sharp_wherever_they_stand()
     {
         var text = new SceneObject("text", canvas.SceneObject, rect: true).Add<Text>();

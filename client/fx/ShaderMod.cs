@@ -21,7 +21,8 @@ public sealed class ShaderMod
     public int ActiveCount { get; private set; }
 
     /// <summary>The chain of effects of the present scene's camera, made when the scene has none.</summary>
-    private static LightFaceEffect? LightFace => LightFaceEffect.SingletonInst ?? Camera.Main?.SceneObject.Add<LightFaceEffect>();
+    /// <remarks>The farm has no light face, and must not get one: that would bring two more cameras, a glow and a sky.</remarks>
+    private static RenderImage? Chain => LightFaceEffect.SingletonInst?.RenderImageInst ?? (Camera.Main is { } camera ? RenderImage.On(camera.SceneObject) : null);
 
     public void StartLowHpShader() => Add<LowHp>();
 
@@ -56,13 +57,13 @@ public sealed class ShaderMod
         }
 
         isMotionBlurOn = true;
-        LightFace?.AddImageEffect(BlurMotion);
+        Chain?.AddImageEffect(BlurMotion);
     }
 
     public void StopMotionBlurShader()
     {
         isMotionBlurOn = false;
-        LightFaceEffect.SingletonInst?.RemoveImageEffect(BlurMotion);
+        Chain?.RemoveImageEffect(BlurMotion);
     }
 
     /// <summary>Puts the scene out of focus, behind a screen that asks for it.</summary>
@@ -75,13 +76,13 @@ public sealed class ShaderMod
             blend = new Material(shader);
 
         isBlendOn = true;
-        LightFace?.AddImageEffect(Blur);
+        Chain?.AddImageEffect(Blur);
     }
 
     public void StopBlendShader()
     {
         isBlendOn = false;
-        LightFaceEffect.SingletonInst?.RemoveImageEffect(Blur);
+        Chain?.RemoveImageEffect(Blur);
     }
 
     /// <summary>Lets the scenario's view, taken from behind, come over the present one.</summary>

@@ -1,19 +1,23 @@
 // Eyes and mouth, drawn on a thin shell over the head. _FaceIndex: 0 friendly, 1 laughing, 2 startled.
 [shader Models/Face]
-queue = 2000
+queue = 2210
 batch = no
 _FaceIndex = 0
-
-[shared]
+#include "role.glsl"
 varying vec3 spot;
+varying vec3 lit;
 
 [pass]
+blend = alpha
+depth = write
 
 [vertex]
 void main()
 {
     spot = meshPosition;
-    gl_Position = ViewProjection * worldPosition();
+    vec4 world = worldPosition();
+    lit = min(litRole(vec3(1.15), world, worldNormal()), 1.0);
+    show(world);
 }
 
 [fragment]
@@ -33,5 +37,5 @@ void main()
         discard;
 
     bool inGlint = !isLaughing && inOval(eye - vec2(-0.007, 0.018), vec2(0.011));
-    pixel = vec4(inMouth ? vec3(0.8, 0.31, 0.24) : inGlint ? vec3(1.0) : vec3(0.23, 0.15, 0.13), 1.0);
+    pixel = finished(lit * (inMouth ? vec3(0.8, 0.31, 0.24) : inGlint ? vec3(1.0) : vec3(0.23, 0.15, 0.13))) * _Alpha;
 }

@@ -4,15 +4,7 @@ _MainTex = white
 
 [shared]
 varying vec2 uv;
-
-vec4 blurred(vec2 way)
-{
-    // A bell of nine steps, fetched between the texels.
-    vec4 sum = texture(_MainTex, uv) * 0.227;
-    sum += (texture(_MainTex, uv + way * 1.385) + texture(_MainTex, uv - way * 1.385)) * 0.316;
-    sum += (texture(_MainTex, uv + way * 3.231) + texture(_MainTex, uv - way * 3.231)) * 0.0705;
-    return sum;
-}
+#include "blur.glsl"
 
 [pass across]
 blend = none
@@ -27,7 +19,7 @@ void main()
 }
 
 [fragment]
-void main() { pixel = blurred(vec2(PictureSize.z, 0.0)); }
+void main() { pixel = blurred(uv, vec2(PictureSize.z, 0.0)); }
 
 [pass up]
 blend = none
@@ -42,4 +34,4 @@ void main()
 }
 
 [fragment]
-void main() { pixel = blurred(vec2(0.0, PictureSize.w)); }
+void main() { pixel = blurred(uv, vec2(0.0, PictureSize.w)); }

@@ -2,6 +2,7 @@
 [shader sf/planar-shadow]
 queue = 2450
 batch = no
+keywords = LIGHT_FACE_ON
 _ShadowColor = 0.1 0.12 0.2 0.36
 
 [shared]
@@ -34,4 +35,8 @@ void main()
     // Every triangle has to find the very same depth for a pixel, or some would darken it again.
     gl_FragDepth = dot(depthSlope, vec3(gl_FragCoord.xy * PictureSize.zw * 2.0 - 1.0, 1.0)) * 0.5 + 0.5;
     pixel = tinted(vec4(1.0), _ShadowColor);
+#ifdef LIGHT_FACE_ON
+    // The light face lays a soft shadow in the same place.
+    pixel *= 0.5;
+#endif
 }

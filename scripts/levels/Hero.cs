@@ -26,7 +26,7 @@ internal sealed class Hero
     /// <summary>Makes her at the level's beginning: from now on camera and land follow her.</summary>
     public void Appear()
     {
-        var actor = Actor = People.Make(Template, Speed, EShadowType.E_PlanarShadow);
+        var actor = Actor = People.Make(Template, Speed, Moods.Shadow);
         actor.AffectGrass = true;
         actor.Position = Scene.GetBornPoint(0);
         actor.Orientation = -BrixRoot.BrixCamera.Camera.Transform.Forward.Flat();

@@ -23,7 +23,7 @@ internal sealed class LevelOrders
 
     private readonly Dictionary<string, Action<string>> words;
 
-    public LevelOrders(Hero hero, Crowd crowd, Tumblers tumblers, Troupe troupe) => words = new()
+    public LevelOrders(Hero hero, Crowd crowd, Tumblers tumblers, Troupe troupe, Moods moods) => words = new()
     {
         ["crowd"] = count => crowd.Gather(Number(count)),
         ["friends"] = count => tumblers.Gather(Number(count), hero.Actor),
@@ -39,6 +39,10 @@ internal sealed class LevelOrders
         ["act"] = name => troupe.Perform(hero.Actor, name),
         ["chorus"] = crowd.Perform,
         ["machine"] = name => troupe.Release(hero.Actor, name),
+        ["quality"] = moods.SetQuality,
+        ["hour"] = moods.SetHour,
+        ["fade"] = state => moods.Fade(state != "off"),
+        ["flash"] = state => Moods.Lightning(state != "off"),
         ["camera"] = CameraHand.Obey,
     };
 

@@ -10,6 +10,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     private readonly Crowd crowd = new();
     private readonly Tumblers tumblers = new();
     private readonly Troupe troupe = new();
+    private readonly Moods moods = new();
 
     /// <summary>The level that is loaded or entered; none on the farm.</summary>
     private Level? level;
@@ -27,7 +28,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     public override void Start()
     {
         Functions.Scene.SwichtScene += SetOut;
-        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd, tumblers, troupe).Obey;
+        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd, tumblers, troupe, moods).Obey;
         Scene.OnEnterScene += Enter;
         Scene.OnDynamicLoadedOk += () => isLevelReady = level is not null;
         Scene.OnLeaveScene += Leave;
@@ -40,6 +41,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     public override void Update()
     {
         troupe.Update();
+        moods.Update();
         CameraHand.Update();
         if (goal is { } name && TimeUtil.RealtimeSinceStartup >= closedAt)
             Go(name);
@@ -74,6 +76,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
             farm.Leave();
 
         coming = next;
+        moods.ChooseQuality();
         Scene.LoadScene(name, next.HasNavmesh, clearRes: true);
     }
 
@@ -87,6 +90,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     {
         isUnderWay = isLevelReady = false;
         hero.Begin();
+        moods.Begin(hero.Actor);
         Functions.UI.ShowUI(LevelUI.Template);
         Visits.PartClouds();
     }
@@ -95,6 +99,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     private void Leave()
     {
         (level, coming, isLevelReady) = (coming, null, false);
+        moods.End();
         hero.Vanish();
         crowd.Gather(0);
         tumblers.Gather(0, null);

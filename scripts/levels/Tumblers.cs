@@ -43,7 +43,7 @@ internal sealed class Tumblers
     {
         var place = middle + Vector3.Transform(Vector3.UnitZ * Distance, Rotations.About(Vector3.UnitY, degrees));
         BrixRoot.Scene.CheckPositonByRayCast(ref place);
-        var person = People.Make("person", Speed, EShadowType.E_PlanarShadow);
+        var person = People.Make("person", Speed, Moods.Shadow);
         person.EnableCollid = true;
         person.Position = place;
         person.Orientation = Vector3.Transform((middle - place).Flat(), Rotations.About(Vector3.UnitY, Askew));

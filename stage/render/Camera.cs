@@ -52,6 +52,9 @@ public sealed class Camera : Behaviour
 
     public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
 
+    /// <summary>What it clears to the sky with, drawn over the whole picture at the greatest depth; null for the stage's own.</summary>
+    public Material? Sky { get; set; }
+
     /// <summary>Where the camera draws; null for the window.</summary>
     public RenderTexture? Target { get; set; }
 

@@ -8,6 +8,8 @@ public static class Lighting
     /// <summary>The direction that the sun starts with, and that painted shadows fall in.</summary>
     public static Vector3 AfternoonSun => Vector3.Normalize(new Vector3(0.45f, -0.75f, 0.5f));
 
+    public static Color AfternoonColor => new(0.66f, 0.6f, 0.5f);
+
     /// <summary>Where the sunlight goes: from the upper left, away from the camera.</summary>
     public static Vector3 Direction { get => Get("_LightDirection").AsVector3(); set => Set("_LightDirection", new Vector4(Vector3.Normalize(value), 0)); }
 
@@ -34,7 +36,7 @@ public static class Lighting
     public static void Reset()
     {
         Direction = AfternoonSun;
-        SunColor = new Color(0.66f, 0.6f, 0.5f);
+        SunColor = AfternoonColor;
         SkyLight = new Color(0.52f, 0.55f, 0.6f);
         // The meadow throws warm light back: faces under a hat stay friendly.
         GroundLight = new Color(0.56f, 0.5f, 0.46f);

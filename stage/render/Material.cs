@@ -46,7 +46,7 @@ public sealed class Material : StageObject
 
     public bool Has(int property) => Values.Has(property) || Shader.Defaults.Has(property);
 
-    public void Set(int property, float value) => Values.Set(property, new Vector4(value, 0, 0, 0));
+    public void Set(int property, float value) => Values.Set(property, value);
 
     public void Set(int property, Vector4 value) => Values.Set(property, value);
 

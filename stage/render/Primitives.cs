@@ -13,6 +13,9 @@ public static class Primitives
     /// <summary>A texture lies around it as a map around a globe.</summary>
     public static Mesh Sphere { get; } = MakeSphere();
 
+    /// <summary>A square in the x-y plane, seen from before it.</summary>
+    public static Mesh Quad { get; } = Weave("Quad", 1, 1, 1, static (_, uv) => (new Vector3(uv - new Vector2(0.5f), 0), -Vector3.UnitZ));
+
     /// <summary>Makes an object that shows a cube and is hit as one.</summary>
     public static SceneObject CreateCube(SceneObject? parent = null) => Create<BoxCollider>(Cube, parent);
 

@@ -92,6 +92,7 @@ public static class Rendering
     {
         isScreenStale = false;
         Renderers.Tidy();
+        Light.Shine();
         Device?.BeginFrame((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y);
         for (var i = 0; i < Camera.All.Count; i++)
             Draw(Camera.All[i]);

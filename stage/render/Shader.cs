@@ -30,6 +30,9 @@ public sealed class Shader : StageObject
 
     public int PassCount => Passes.Count;
 
+    /// <summary>Whether it could be read; one that could not draws in loud pink.</summary>
+    public bool IsSupported => Passes is [{ Vertex: not "" }, ..];
+
     /// <summary>The file that it was read from, for messages.</summary>
     internal string File { get; init; } = "";
 

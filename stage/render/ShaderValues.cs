@@ -20,6 +20,8 @@ public sealed class ShaderValues
 
     public IReadOnlyList<(int Property, Matrix4x4 Value)> Matrices => matrices;
 
+    public void Set(int property, float value) => Set(property, new Vector4(value, 0, 0, 0));
+
     public void Set(int property, Vector4 value) => Put(vectors, property, value);
 
     public void Set(int property, Texture? value) => Put(textures, property, value);

@@ -22,7 +22,7 @@ internal static class ScriptBindings
         typeof(Color), typeof(Color32), typeof(Rect), typeof(Bounds), typeof(Rotations), typeof(Vectors),
         typeof(Ray), typeof(RayHit), typeof(Physics), typeof(Collider), typeof(BoxCollider),
         typeof(Canvas), typeof(CanvasGroup), typeof(CanvasScaler), typeof(Graphic), typeof(Image), typeof(Text), typeof(Layout), typeof(LayoutElement),
-        typeof(ScrollRect), typeof(PointerEvent),
+        typeof(ScrollRect), typeof(PointerEvent), typeof(GraphicsFacts),
 
         typeof(object), typeof(ValueType), typeof(Enum), typeof(Nullable<>), typeof(Array), typeof(Span<>), typeof(ReadOnlySpan<>), typeof(MemoryExtensions),
         typeof(Index), typeof(Range), typeof(HashCode), typeof(IDisposable), typeof(IEquatable<>), typeof(IComparable<>), typeof(Lazy<>),
@@ -36,9 +36,10 @@ internal static class ScriptBindings
         typeof(CollectionsMarshal), typeof(ITuple),
     ];
 
-    /// <summary>Of these types the compiler calls a few members by itself.</summary>
+    /// <summary>Of these types a few members are open; most of them the compiler calls by itself.</summary>
     private static readonly Dictionary<Type, string[]> members = new()
     {
+        [typeof(Device)] = ["get_" + nameof(Device.Graphics)],
         [typeof(Type)] = [nameof(Type.GetTypeFromHandle), "op_Equality", "op_Inequality"],
         [typeof(Delegate)] = [nameof(Delegate.Combine), nameof(Delegate.Remove), "op_Equality", "op_Inequality"],
         [typeof(Interlocked)] = [nameof(Interlocked.CompareExchange)],

@@ -36,7 +36,10 @@ internal sealed class MeshCompiler(IReadOnlyList<SourceFile> files, ModelShelf m
     {
         var own = Lines(file, static line => !IsFigureLine(line));
         if (SourceLine.ReadAll(own, file.Place) is [var only] && only.Take("primitive"))
-            return only.Take("cube") ? Primitives.Cube : only.Take("sphere") ? Primitives.Sphere : throw only.Problem("a primitive is a cube or a sphere");
+            return only.Take("cube") ? Primitives.Cube
+                : only.Take("sphere") ? Primitives.Sphere
+                : only.Take("quad") ? Primitives.Quad
+                : throw only.Problem("a primitive is a cube, a sphere or a quad");
 
         var source = ModelReader.Read(own, file.Place, models, needsSolids: false);
         var skin = new Skin(source) { IsRigid = true };

@@ -2,14 +2,12 @@
 // A vertex's uv is its height above the root and a number that differs from plant to plant.
 [shader Level/Plants]
 queue = 2050
-keywords = FOG
+keywords = QUALITY_LOW
 tag RenderType = Opaque
 _GrassShader_ObstacleTex = clear
 _GrassShader_ObstaclePos = 0 0 0 0
 _GrassShader_WaveDistance = 1
 _TerrainOffsetSize = 0 0 0 1
-
-[shared]
 #include "level.glsl"
 varying vec3 color;
 
@@ -27,11 +25,16 @@ void main()
     vec2 away = (hasTraces ? place : world.xz) - _GrassShader_ObstaclePos.xz;
     float underfoot = clamp(1.5 - 1.5 * length(away) / _GrassShader_WaveDistance, 0.0, 1.0);
     float trodden = max(underfoot, textureLod(_GrassShader_ObstacleTex, place / max(_TerrainOffsetSize.w, 1.0), 0.0).a);
+#ifdef QUALITY_LOW
+    float wind = 0.0;
+#else
     float wind = sin(Time.x * 2.1 + world.x * 0.9 + world.z * 0.5 + meshUv.y * 2.0);
+#endif
     world.xz += height * mix(vec2(0.16, 0.06) * wind, normalize(away + 1e-4) * 0.8, trodden);
     world.y -= height * trodden * 0.7;
 
-    color = meshColor.rgb * lightOn(worldNormal()) * textureLod(_Lightmap, lightmapUv(), 0.0).rgb;
+    vec3 sunlit = daylight(worldNormal(), 1.0) * shade(textureLod(_Lightmap, lightmapUv(), 0.0).rgb, clearOfFigures(shadowUv(world)));
+    color = meshColor.rgb * (sunlit + lamplight(lightUv(world))) * brightness();
     show(world);
 }
 

@@ -1,12 +1,8 @@
 // Trees, walls and houses, in the colours of their vertices.
 [shader Level/Thing]
 queue = 2000
-keywords = FOG
 tag RenderType = Opaque
-_Color = 1 1 1 1
-
-[shared]
-#include "level.glsl"
+#include "thing.glsl"
 varying vec3 color;
 
 [pass]
@@ -14,8 +10,9 @@ varying vec3 color;
 [vertex]
 void main()
 {
-    color = vertexColor().rgb * _Color.rgb * lightOn(worldNormal());
-    show(worldPosition());
+    vec4 world = worldPosition();
+    color = litThing(world);
+    show(world);
 }
 
 [fragment]

@@ -37,7 +37,7 @@ internal sealed unsafe class GlDevice : IDisposable
         cameraBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, GlPrograms.CameraBinding, cameraBuffer);
         Screen = new RenderTexture(1, 1, 24, "screen");
-        Device.Graphics = new GraphicsFacts(name, gl.GetStringS(StringName.Version), "OpenGL 3.3", 0, gl.GetInteger(GetPName.MaxTextureSize));
+        Device.Graphics = new GraphicsFacts(name, gl.GetStringS(StringName.Version), "OpenGL 3.3", 0, gl.GetInteger(GetPName.MaxTextureSize)) { IsSoftware = IsSoftware };
     }
 
     /// <summary>The window's picture while it is drawn.</summary>
@@ -95,8 +95,12 @@ internal sealed unsafe class GlDevice : IDisposable
             CameraForward = new Vector4(camera.Transform.Forward, 0),
         }, target);
         Clear(camera, target, hasOldPicture);
-        foreach (ref readonly var batch in batcher.Batches)
-            Draw(batch, queue[batch.Item]);
+        // The sky comes after the solid things, so that only those of its pixels are filled that they leave free.
+        var solid = camera.Clear == CameraClear.Sky && target.DepthBits > 0 ? CountSolid(queue) : 0;
+        Draw(batcher.Batches[..solid], queue);
+        if (camera.Clear == CameraClear.Sky)
+            Fill(Texture.White, camera.Sky ?? StandardMaterials.Sky, -1);
+        Draw(batcher.Batches[solid..], queue);
         // The last batch's clip would cut the finished picture too.
         state.SetScissor(null);
         if (isSmooth && !IsDry)
@@ -171,10 +175,27 @@ internal sealed unsafe class GlDevice : IDisposable
     {
         if (camera.Clear != CameraClear.Nothing && !IsDry)
             state.Clear(camera.Clear == CameraClear.Color ? camera.Background : null, clearsDepth: true);
-        if (camera.Clear == CameraClear.Sky)
-            Fill(Texture.White, StandardMaterials.Sky, -1);
-        else if (camera.Clear == CameraClear.Depth && !hasOldPicture)
+        if (camera.Clear == CameraClear.Depth && !hasOldPicture)
             Fill(target, StandardMaterials.Copy, -1);
+    }
+
+    /// <summary>How many of the first batches hide all that lies behind them.</summary>
+    private int CountSolid(DrawQueue queue)
+    {
+        var count = 0;
+        foreach (ref readonly var batch in batcher.Batches)
+        {
+            if (batch.ClearsDepth || queue[batch.Item].Material.Shader.Passes is not [{ Blend: BlendMode.None, Depth: DepthMode.Write, WritesColor: true }])
+                break;
+            count++;
+        }
+        return count;
+    }
+
+    private void Draw(ReadOnlySpan<GlBatch> batches, DrawQueue queue)
+    {
+        foreach (ref readonly var batch in batches)
+            Draw(batch, queue[batch.Item]);
     }
 
     private void Fill(Texture source, Material material, int onlyPass) =>

@@ -9,12 +9,12 @@ uniform vec4 _SkyHorizon;
 
 [pass]
 cull = none
-depth = off
+depth = test
 
 [vertex]
 void main()
 {
-    gl_Position = vec4(meshPosition, 1.0);
+    gl_Position = vec4(meshPosition.xy, 1.0, 1.0);
     bool isFlat = Projection[3][3] == 1.0;
     // Without perspective there is no horizon: the colours run from the lower edge to the upper one.
     direction = isFlat ? vec3(0.0, meshUv.y * 0.4, 1.0)

@@ -32,7 +32,16 @@ public sealed class BrixQualityMgr : IBrixQualityMgr
     private void SetQuality(QualityType quality, TerrainXQualityLevel level)
     {
         CurQualityType = quality;
-        LightFaceEffect.SingletonInst?.SetQualityLevel(level, mProj);
+        try
+        {
+            LightFaceEffect.SingletonInst?.SetQualityLevel(level, mProj);
+        }
+        catch (Exception e) when (quality == QualityType.Height)
+        {
+            // It may be more than the device can do.
+            Log.Error(e.ToString());
+        }
+
         ReloadDetails(Scenes.Active.Name + AdditiveSceneSpecialFlagStr);
     }
 

@@ -1,6 +1,7 @@
 namespace BrixEngine;
 
 /// <summary>How fine the scene and its effects are drawn.</summary>
+[BrixGame.ForScripts]
 public interface IBrixQualityMgr
 {
     QualityType CurQualityType { get; }

@@ -1,8 +1,10 @@
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>A clock of the day that goes on from scene to scene, and how bright it is at its time.</summary>
+[ForScripts]
 public sealed class NatureWorld : Behaviour
 {
     private const float Hour = 3600, Day = 24 * Hour;

@@ -1,8 +1,10 @@
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>Fades all that its object shows, and switches it off once it cannot be seen.</summary>
+[ForScripts]
 public sealed class AlphaControl : Behaviour
 {
     private static readonly int mAlphaID = ShaderProperty.Number("_Alpha");

@@ -1,5 +1,5 @@
 using System.Collections;
-using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
@@ -7,6 +7,7 @@ namespace BrixEngine;
 #pragma warning disable CS8981 // Templates know it by this name.
 
 /// <summary>Lightning: every few seconds the light of the whole level flickers.</summary>
+[ForScripts]
 public sealed class flash : Behaviour
 {
     private const float FirstPause = 3.5f, FlickerSeconds = 0.05f;
@@ -24,7 +25,7 @@ public sealed class flash : Behaviour
 
     private static float Between(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
 
-    private static void Shine(float scale) => Shader.Globals.Set(lightFaceScale, new Vector4(scale, 0, 0, 0));
+    private static void Shine(float scale) => Shader.Globals.Set(lightFaceScale, scale);
 
     private IEnumerator Flash()
     {

@@ -54,7 +54,7 @@ public sealed class LODBehaviour : Behaviour
             return;
 
         light.SetLodBeh(this);
-        Show(light.LODQuality);
+        Show(light.mLODQuality);
     }
 
     private void Show(TerrainXQualityLevel quality)

@@ -2,11 +2,15 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>Colours the graphic and the model of its object.</summary>
+/// <summary>Colours the graphic, the model and the light of its object.</summary>
 [ForScripts]
 public class TweenColor : ValueTween<Color>
 {
+    /// <summary>A light with no more red, green and blue than this together is switched off.</summary>
+    private const float Dark = 0.01f;
+
     private Graphic? graphic;
+    private Light? light;
     private Material? material;
     private bool mCached;
 
@@ -17,7 +21,7 @@ public class TweenColor : ValueTween<Color>
         get
         {
             FindTargets();
-            return graphic?.Color ?? material?.Color ?? Color.Black;
+            return graphic?.Color ?? light?.Color ?? material?.Color ?? Color.Black;
         }
 
         set
@@ -25,6 +29,8 @@ public class TweenColor : ValueTween<Color>
             FindTargets();
             graphic?.Color = value;
             material?.Color = value;
+            light?.Color = value;
+            light?.Enabled = value.R + value.G + value.B > Dark;
         }
     }
 
@@ -39,7 +45,8 @@ public class TweenColor : ValueTween<Color>
         mCached = true;
         graphic = Get<Graphic>();
         material = Get<Renderer>()?.Material;
-        if (graphic is null && material is null)
+        light = Get<Light>();
+        if (graphic is null && material is null && light is null)
             graphic = GetInChildren<Graphic>(includeInactive: true);
     }
 }

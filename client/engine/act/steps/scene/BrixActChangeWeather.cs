@@ -69,5 +69,5 @@ public sealed class BrixActChangeWeather : BrixActTimedStep
         (oriLight, lightningChanged, rainChanged) = (null, false, false);
     }
 
-    private static void SetLight(float brightness) => Shader.Globals.Set(light, new Vector4(brightness, 0, 0, 0));
+    private static void SetLight(float brightness) => Shader.Globals.Set(light, brightness);
 }

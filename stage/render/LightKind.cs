@@ -1,0 +1,8 @@
+namespace Stage;
+
+public enum LightKind
+{
+    Directional,
+    Point,
+    Spot,
+}

@@ -22,7 +22,7 @@ void main()
     lit = lightAt(world, vec3(0.0, 1.0, 0.0)) * mix(vec3(1.0), textureLod(_Lightmap, lightmapUv(), 0.0).rgb, 0.6);
     color = mix(_Shallow.rgb, _Deep.rgb, smoothstep(0.1, 0.7, meshColor.a + swell * 0.03));
     // It mirrors the evening sky.
-    color = mix(color, vec3(0.8, 0.62, 0.8), sunset() * 0.35);
+    color = mix(color, vec3(0.42, 0.56, 1.1), sunset() * 0.45);
     waves = vec3(meshColor.a + swell * 0.008, world.z * 1.1 + swell * 0.22 + time * 0.06, world.x * 0.45 + sin(world.z * 2.3) * 0.4 - time * 0.05);
     show(world);
 }

@@ -21,6 +21,7 @@ void main() { pixel = vec4(_ClearColor.rgb + 0.5, 1.0) * texture(_MainTex, uv).r
 #endif
 
 [pass right]
+blend = alpha
 cull = none
 depth = off
 
@@ -28,6 +29,7 @@ depth = off
 void main() { lieAlong(vec2(1.0, 0.0)); }
 
 [pass left]
+blend = alpha
 cull = none
 depth = off
 
@@ -35,6 +37,7 @@ depth = off
 void main() { lieAlong(vec2(-1.0, 0.0)); }
 
 [pass top]
+blend = alpha
 cull = none
 depth = off
 
@@ -42,6 +45,7 @@ depth = off
 void main() { lieAlong(vec2(0.0, 1.0)); }
 
 [pass bottom]
+blend = alpha
 cull = none
 depth = off
 

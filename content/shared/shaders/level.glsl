@@ -70,7 +70,7 @@ vec3 daylight(vec3 normal, float sunShare)
 {
     vec3 sky = mix(_GroundLight, _SkyLight, normal.y * 0.5 + 0.5);
     vec3 sun = (lightOn(normal) - sky) * sunShare;
-    return (sun * mix(vec3(1.06, 1.02, 0.96), vec3(1.95, 1.12, 0.4), sunset()) + sky) * tone();
+    return (sun * mix(vec3(1.04, 0.99, 0.92), vec3(1.6, 1.12, 0.55), sunset()) + sky) * tone();
 }
 
 // All the light on a surface on which no shadows fall.
@@ -81,7 +81,7 @@ void show(vec4 world)
 {
     gl_Position = ViewProjection * world;
     float way = max(gl_Position.w - _FogStart, 0.0) / max(_FogEnd - _FogStart, 0.01);
-    float thickness = mix(0.05, 1.0, clamp((_FogHeight - world.y) / 1.5, 0.0, 1.0));
+    float thickness = mix(0.035, 1.0, clamp((_FogHeight - world.y) / 1.5, 0.0, 1.0));
     float hidden = _FogColor.a * clamp(_FogIntensity * way * thickness, 0.0, 1.0);
     fog = vec4(_FogColor.rgb * tone() * mix(vec3(1.0), vec3(1.45, 1.05, 0.8), sunset()) * brightness() * hidden, 1.0 - hidden);
 }

@@ -129,6 +129,10 @@ public sealed class Const
 
     public void OnDisable()
     {
+        // By now the keywords may be another level's.
+        if (mLightFaceTexture is null)
+            return;
+
         EnableLightFace(false);
         DestroyTextures();
     }

@@ -138,7 +138,10 @@ public sealed partial class LightFaceEffect : Behaviour
 
     protected override void OnCreate()
     {
-        if (mInst && mInst != this)
+        // The camera of the level before outlives its scene until this one is entered. It has to go dark before this one lights up.
+        if (mInst is { IsDestroyed: false, LightFaceCamera.IsDestroyed: true })
+            mInst.Enabled = false;
+        else if (mInst && mInst != this)
             Log.Error("Attention please. There is not allowed more than one LightFaceEffect in the scene.");
 
         mInst = this;

@@ -30,7 +30,7 @@ internal sealed partial class PeerProcess : IDisposable
 
     public int GamePort { get; private set; }
 
-    /// <summary>The address of the configuration, content and login servers; only those of a whole game listen there.</summary>
+    /// <summary>The address of the configuration, content and login servers.</summary>
     public Uri Web { get; private set; } = null!;
 
     public long WorkingSet
@@ -52,9 +52,6 @@ internal sealed partial class PeerProcess : IDisposable
 
     /// <summary>A token as the login service of these servers would issue it.</summary>
     public static string TokenFor(string account, string data) => LoginTokens.WithKeyIn(Path.Combine(data, "login.key")).Issue(account);
-
-    /// <summary>Starts the servers for a whole game: they serve the built content, and tests may make trouble.</summary>
-    public static PeerProcess StartGame(string data, string content) => new(data, "--content", content, "--faults", "allowed", "--developers", "allowed");
 
     public static PeerProcess Start(string data, double speed = 1, bool developers = false) =>
         new(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--map", Path.Combine(data, "Map.txt"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []]);

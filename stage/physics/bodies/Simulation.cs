@@ -44,7 +44,7 @@ internal static class Simulation
         if (world is null && bodies.TrueForAll(static body => body.IsFrozen))
             return;
 
-        world ??= new World { SubstepCount = 4, SolverIterations = (8, 4), BroadPhaseFilter = new WhoTouches() };
+        world ??= new World { SolveMode = SolveMode.Deterministic, SubstepCount = 4, SolverIterations = (8, 4), BroadPhaseFilter = new WhoTouches() };
         ground ??= new Ground(world);
         ReadBodies(world);
         ReadJoints(world);

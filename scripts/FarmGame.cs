@@ -34,5 +34,6 @@ public static class FarmGame
         modules.AddModule(view);
         modules.AddModule(new FarmHand(view));
         modules.AddModule(new Outings(farm));
+        modules.AddModule(new Developers());
     }
 }

@@ -1,6 +1,7 @@
 using BrixEngine.Implement;
 using BrixGame;
 using Builder.Bundles;
+using Builder.Films;
 using Builder.Sprites;
 using Stage;
 
@@ -58,8 +59,9 @@ public sealed class ContentBuilder
         var loose = files.FindAll(static f => f.Bundle == Loose);
         var artist = new Artist(files, Path.Combine(options.Output, "figures"));
         var (plans, index) = BundlePlanner.Plan(files.FindAll(static f => f.Bundle is not (Shared or Loose)), files, artist, options.ScriptAssembly, problems);
+        var films = loose.Where(IsFilm).Select(file => PlanFilm(file, files, artist)).OfType<BundlePart>().ToList();
         if (problems.Errors.Count == 0)
-            WriteAll([.. plans, PlanScripts(index)], index, loose);
+            WriteAll([.. plans, PlanScripts(index)], index, loose.FindAll(static f => !IsFilm(f)), films);
         if (problems.Errors.Count > 0)
             return new BuildResult(problems.Errors, problems.Warnings, [], last.Version);
 
@@ -79,6 +81,21 @@ public sealed class ContentBuilder
     ]);
 
     private static string Stamp(string? path) => path is not null && new FileInfo(path) is { Exists: true } info ? $" {info.Length} {info.LastWriteTimeUtc.Ticks}" : " none";
+
+    private static bool IsFilm(SourceFile file) => file.Extension == FilmCompiler.Extension;
+
+    private BundlePart? PlanFilm(SourceFile file, List<SourceFile> all, Artist artist)
+    {
+        try
+        {
+            return FilmCompiler.Plan(file, all, artist);
+        }
+        catch (ContentException e)
+        {
+            problems.Add(e);
+            return null;
+        }
+    }
 
     private BundlePlan PlanScripts(AssetIndex index)
     {
@@ -111,7 +128,7 @@ public sealed class ContentBuilder
         return breaches.Count == 0;
     }
 
-    private void WriteAll(IReadOnlyList<BundlePlan> plans, AssetIndex index, List<SourceFile> loose)
+    private void WriteAll(IReadOnlyList<BundlePlan> plans, AssetIndex index, List<SourceFile> loose, List<BundlePart> films)
     {
         // New files come beside those of the last build, which stays whole until all of them are there.
         var files = Path.Combine(options.Output, "bundles");
@@ -126,10 +143,12 @@ public sealed class ContentBuilder
         var map = MakeMap(plans, index);
         next.Version = Convert.ToInt32(Hashing.Of([map])[..7], 16) + 1;
         WritePackage(loose, files);
+        foreach (var (name, bytes) in films.SelectMany(cache.Get))
+            File.WriteAllBytes(Path.Combine(Packaged, name), bytes);
         WriteServer(map, files);
         foreach (var old in Directory.EnumerateFiles(files).Where(f => !next.Bundles.Values.Any(b => b.File == Path.GetFileName(f))).ToList())
             File.Delete(old);
-        cache.Tidy(plans.SelectMany(static p => p.Parts));
+        cache.Tidy(plans.SelectMany(static p => p.Parts).Concat(films));
     }
 
     private BuildRecord.Bundle Write(BundlePlan plan, string folder)

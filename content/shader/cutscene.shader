@@ -4,20 +4,7 @@ _MainTex = white
 _2ndTex = clear
 _lerp = 0
 
-[shared]
-varying vec2 uv;
-
-[pass]
-blend = none
-cull = none
-depth = off
-
-[vertex]
-void main()
-{
-    uv = meshUv;
-    gl_Position = vec4(meshPosition, 1.0);
-}
+#include "whole-picture.glsl"
 
 [fragment]
 void main()

@@ -7,20 +7,7 @@ _DissolveAmount = 0
 _DissolveColor = 1 0 0 1
 _DissolveColor2 = 1 0.62 0 1
 
-[shared]
-varying vec2 uv;
-
-[pass]
-blend = none
-cull = none
-depth = off
-
-[vertex]
-void main()
-{
-    uv = meshUv;
-    gl_Position = vec4(meshPosition, 1.0);
-}
+#include "whole-picture.glsl"
 
 [fragment]
 void main()

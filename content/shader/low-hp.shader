@@ -3,20 +3,7 @@
 _MainTex = white
 _EdgeColor = 0.8 0.06 0.04
 
-[shared]
-varying vec2 uv;
-
-[pass]
-blend = none
-cull = none
-depth = off
-
-[vertex]
-void main()
-{
-    uv = meshUv;
-    gl_Position = vec4(meshPosition, 1.0);
-}
+#include "whole-picture.glsl"
 
 [fragment]
 void main()

@@ -4,20 +4,7 @@ _MainTex = white
 _LastTex = black
 _MaskTex = white
 
-[shared]
-varying vec2 uv;
-
-[pass]
-blend = none
-cull = none
-depth = off
-
-[vertex]
-void main()
-{
-    uv = meshUv;
-    gl_Position = vec4(meshPosition, 1.0);
-}
+#include "whole-picture.glsl"
 
 [fragment]
 void main()

@@ -3,20 +3,7 @@
 _MainTex = white
 _Cool = 0.62 0.78 0.95
 
-[shared]
-varying vec2 uv;
-
-[pass]
-blend = none
-cull = none
-depth = off
-
-[vertex]
-void main()
-{
-    uv = meshUv;
-    gl_Position = vec4(meshPosition, 1.0);
-}
+#include "whole-picture.glsl"
 
 [fragment]
 void main()

@@ -18,6 +18,8 @@ internal sealed record Level(string Name, bool HasNavmesh, bool BringsHero, Tile
         new("yard", HasNavmesh: true, BringsHero: true, []),
     ];
 
+    public static string Names => string.Join(", ", all.Select(static level => level.Name));
+
     public static Level? Named(string name) => Array.Find(all, level => level.Name == name);
 
     private static TileData Tile(int kind, int row, int column) => new()

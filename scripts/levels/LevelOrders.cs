@@ -5,8 +5,8 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>What a developer can tell a level: a closed table of words, each with what it does with the rest of the line.</summary>
-internal sealed class LevelOrders
+/// <summary>What a developer can tell a level: the console's words, each with its help and what it does with the rest of the line.</summary>
+internal static class LevelOrders
 {
     private const string Blow = "Strike";
     private const float MarkSeconds = 3;
@@ -21,38 +21,43 @@ internal sealed class LevelOrders
         ["planar"] = EShadowType.E_PlanarShadow,
     };
 
-    private readonly Dictionary<string, Action<string>> words;
-
-    public LevelOrders(Hero hero, Crowd crowd, Tumblers tumblers, Troupe troupe, Moods moods) => words = new()
+    public static void AddAll(Hero hero, Crowd crowd, Tumblers tumblers, Troupe troupe, Moods moods)
     {
-        ["crowd"] = count => crowd.Gather(Number(count)),
-        ["friends"] = count => tumblers.Gather(Number(count), hero.Actor),
-        ["push"] = _ => tumblers.PushOver(hero.Actor),
-        ["marks"] = _ => Mark(hero.Actor),
-        ["shadow"] = kind => hero.Actor?.ShadowType = shadows.GetValueOrDefault(kind),
-        ["outline"] = state => hero.Actor?.ActorOutlineSwtich(state != "off"),
-        ["ice"] = state => Freeze(hero.Actor, state != "off"),
-        ["face"] = index => hero.Actor?.SetFace(Number(index)),
-        ["clip"] = name => hero.Actor?.CrossFade(name, 0.15f),
-        ["stats"] = state => RuntimeStatsShower.startShowStatsFlag = state != "off",
-        ["strike"] = _ => hero.Actor?.PlayBlend(Blow),
-        ["act"] = name => troupe.Perform(hero.Actor, name),
-        ["chorus"] = crowd.Perform,
-        ["machine"] = name => troupe.Release(hero.Actor, name),
-        ["quality"] = moods.SetQuality,
-        ["hour"] = moods.SetHour,
-        ["fade"] = state => moods.Fade(state != "off"),
-        ["flash"] = state => Moods.Lightning(state != "off"),
-        ["camera"] = CameraHand.Obey,
-    };
+        Add("act NAME", "The hero plays an act:\\n\\npumpkin, feeding, fanfare, storm, cheer\\n\\nWithout a name she stops.", name => troupe.Perform(hero.Actor, name));
+        Add("machine NAME", "Sets a hen down who lives by a state machine:\\n\\nhen-day", name => troupe.Release(hero.Actor, name));
+        Add("camera MODE", "In meadow and yard: normal, follow, drag, scroll.\\n\\nIn the maze: auto, focus, rail.\\n\\nintro flies in.", CameraHand.Obey);
+        Add("crowd COUNT", "So many villagers hurry about; at most 200.", count => crowd.Gather(Number(count)));
+        Add("chorus ACT", "The crowd stands still and plays an act:\\n\\ncheer", crowd.Perform);
+        Add("friends COUNT", "So many people stand around the hero and watch her; at most 10.", count => tumblers.Gather(Number(count), hero.Actor));
+        Add("push", "Pushes the friends over. Where there is none, one comes for it.", _ => tumblers.PushOver(hero.Actor));
 
-    public void Obey(string line)
+        Add("strike", "The hero strikes, whatever her legs do.", _ => hero.Actor?.PlayBlend(Blow), isRare: true);
+        Add("clip NAME", "The hero plays a clip:\\n\\nStand, Run, Strike, Wave", name => hero.Actor?.CrossFade(name, 0.15f), isRare: true);
+        Add("face INDEX", "Gives the hero another face, counted from 0.", index => hero.Actor?.SetFace(Number(index)), isRare: true);
+        Add("marks", "Shows the hero's size, reach and direction for a moment.", _ => Mark(hero.Actor), isRare: true);
+
+        Add("hour HOUR", "Sets the time of day, from 0 to 24.", moods.SetHour, GmCategory.Picture);
+        Add("quality LEVEL", "How finely the level is drawn:\\n\\nlow, mid, high", moods.SetQuality, GmCategory.Picture);
+        Add("fade STATE", "The level goes dark around the hero: on or off.", state => moods.Fade(state != "off"), GmCategory.Picture, isRare: true);
+        Add("flash STATE", "The light of a lightning stands still: on or off.", state => Moods.Lightning(state != "off"), GmCategory.Picture, isRare: true);
+        Add("shadow KIND", $"The hero's shadow:\\n\\n{string.Join(", ", shadows.Keys)}", kind => hero.Actor?.ShadowType = shadows.GetValueOrDefault(kind), GmCategory.Picture, isRare: true);
+        Add("outline STATE", "A line around the hero: on or off.", state => hero.Actor?.ActorOutlineSwtich(state != "off"), GmCategory.Picture, isRare: true);
+        Add("ice STATE", "The hero turns to ice: on or off.", state => Freeze(hero.Actor, state != "off"), GmCategory.Picture, isRare: true);
+        Add("stats STATE", "The meadow's figures of its frames: on or off.", state => RuntimeStatsShower.startShowStatsFlag = state != "off", GmCategory.Picture, isRare: true);
+    }
+
+    /// <summary>Makes a word of the console, which is obeyed only in a level.</summary>
+    private static void Add(string template, string help, Action<string> order, GmCategory category = GmCategory.Level, bool isRare = false)
     {
-        var parts = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-        if (words.TryGetValue(parts[0], out var order))
-            order(parts.Length > 1 ? parts[1] : "");
-        else
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke($"A level knows {string.Join(", ", words.Keys)}.");
+        GmWords.Add(template, help, Obey, category, isRare);
+
+        void Obey(string rest)
+        {
+            if (SceneStaticData.MainCamera)
+                Events.UITips.ShowTextTipsinCenter.SafeInvoke("This word needs a level.");
+            else
+                order(rest);
+        }
     }
 
     private static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;

@@ -1,6 +1,6 @@
 namespace BrixGame;
 
-/// <summary>The way home from a walk-about level.</summary>
+/// <summary>The ways out of a walk-about level: home, and into the console by which one has come.</summary>
 [UILogicHandler(Template)]
 public sealed class LevelUI : UILogicBase
 {
@@ -10,5 +10,6 @@ public sealed class LevelUI : UILogicBase
     {
         base.OnInit();
         Make<GameButton>("Home")?.AddClickCallBack(static _ => Functions.Scene.SwichtScene.SafeInvoke(FarmScene.Name));
+        Make<GameButton>("Console")?.AddClickCallBack(static _ => Events.MainUILogic.ShowGM.SafeInvoke());
     }
 }

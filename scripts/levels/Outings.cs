@@ -28,7 +28,9 @@ public sealed class Outings(FarmScene farm) : BrixModule
     public override void Start()
     {
         Functions.Scene.SwichtScene += SetOut;
-        Functions.Scene.OrderLevel += new LevelOrders(hero, crowd, tumblers, troupe, moods).Obey;
+        GmWords.Add("level NAME", $"Goes into a walk-about level:\\n\\n{Level.Names}", SetOut, GmCategory.Game);
+        GmWords.Add("farm", "Goes home from a level.", _ => SetOut(FarmScene.Name), GmCategory.Game);
+        LevelOrders.AddAll(hero, crowd, tumblers, troupe, moods);
         Scene.OnEnterScene += Enter;
         Scene.OnDynamicLoadedOk += () => isLevelReady = level is not null;
         Scene.OnLeaveScene += Leave;

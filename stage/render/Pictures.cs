@@ -10,7 +10,8 @@ public static class Pictures
     public static Texture Decode(ReadOnlySpan<byte> file, string name) => TryDecode(file, name, out var reason) ?? Broken(name, reason);
 
     /// <summary>Makes a texture of a picture file's bytes, or tells why that cannot be.</summary>
-    public static Texture? TryDecode(ReadOnlySpan<byte> file, string name, out string reason, int longestSide = int.MaxValue)
+    /// <param name="reused">Takes the picture in place of a new texture, if it has the same size.</param>
+    public static Texture? TryDecode(ReadOnlySpan<byte> file, string name, out string reason, int longestSide = int.MaxValue, Texture? reused = null)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
@@ -22,7 +23,9 @@ public static class Pictures
             return null;
 
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var pixels = new byte[info.BytesSize];
+        if ((reused?.Width, reused?.Height) != (info.Width, info.Height))
+            reused = null;
+        var pixels = reused?.Pixels ?? new byte[info.BytesSize];
         SKCodecResult result;
         var handle = GCHandle.Alloc(pixels, GCHandleType.Pinned);
         try
@@ -37,7 +40,8 @@ public static class Pictures
         if (result != SKCodecResult.Success)
             return null;
         FlipRows(pixels, info.Width, info.Height);
-        return new Texture(info.Width, info.Height, pixels, name);
+        reused?.Pixels = pixels;
+        return reused ?? new Texture(info.Width, info.Height, pixels, name);
     }
 
     /// <param name="pixels">Rows from the bottom up, colours multiplied by their alpha.</param>

@@ -3,14 +3,14 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>Tells when the opening film is over. The game shows no films yet, so that is at once.</summary>
+/// <summary>Shows the opening film once, tells when it is over, and goes.</summary>
 public sealed class VideoPlayer : Behaviour
 {
-    private const string Film = "Open.mp4";
+    private const string FileName = "Open.mp4";
 
     public static Action? OnMovieEnd { get; set; }
 
-    /// <summary>Ends the film early.</summary>
+    /// <summary>Tells the end now. The film itself runs on.</summary>
     public void stopVideo()
     {
         executeOnEnd();
@@ -23,7 +23,7 @@ public sealed class VideoPlayer : Behaviour
 
     private IEnumerator playVideo()
     {
-        Log.Info($"The film {Film} is skipped: the game cannot show films");
+        yield return Film.Play(Path.Combine(Folders.Packaged, FileName));
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
         stopVideo();

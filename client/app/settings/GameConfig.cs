@@ -100,7 +100,7 @@ public class GameConfig : Behaviour
     public bool EnableGM;
     public bool ShowFps = true;
 
-    /// <summary>Takes the game server from the local file: lines such as "SERVERIP = 10.0.0.1", "#" for comments.</summary>
+    /// <summary>Takes the game server and the console's word from the local file: lines such as "SERVERIP = 10.0.0.1", "#" for comments.</summary>
     public static void ParseConfig(string text)
     {
         foreach (var line in text.Split('\n', StringSplitOptions.TrimEntries))
@@ -112,6 +112,9 @@ public class GameConfig : Behaviour
             {
                 case "SERVERIP":
                     serverIP = value;
+                    break;
+                case "GMOPENCOMMAND":
+                    FrontGMUtils.GmOpenCommand = value;
                     break;
                 case "SERVERPORT" when int.TryParse(value, CultureInfo.InvariantCulture, out var port):
                     serverPort = port;

@@ -17,6 +17,7 @@ public static class ModuleFact
         manager.AddModule(TimerMod.Instance);
         manager.AddModule(new LocalNotifyMod());
         manager.AddModule(new AnalyticsMod());
+        manager.AddModule(new EffectCameraMod());
         manager.AddModule(new ShipMod());
         manager.AddModule(SettingMod.Instance);
         manager.AddModule(HeadMod.Instance);

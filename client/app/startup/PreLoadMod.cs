@@ -216,8 +216,16 @@ public sealed class PreLoadMod : BrixModule
         Resources.SetProgress([GameConfig.GAME_CONF_BUNDLE_NAME, .. ScreenBundles.Where(BrixRootCore.ResMgrImp.HasBundle)], texts, LoadingScreen.SetProgress, null);
     }
 
+    /// <summary>Nobody waits for it: the game is whole without the console's table.</summary>
+    private static void LoadGmOrders()
+    {
+        if (Resources.HasAsset(GameConfig.GAME_GM_ORDER))
+            Resources.GetString(GameConfig.GAME_GM_ORDER, static (_, text) => GMUILogic.ADDGmOrder(text, '='));
+    }
+
     private static void Finish()
     {
+        LoadGmOrders();
         PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.Local_Res_PreLoad, PMLQ_DETAIL.end, "");
         FirstRun.Mark("firstPreloadEnd");
         Log.Info("End PreLoadMod, will enter Stage Login");

@@ -11,9 +11,10 @@ public sealed class Dissolve() : ShaderImageEffect("Hidden/Dissolve")
     private static readonly int innerColor = ShaderProperty.Number("_DissolveColor");
     private static readonly int outerColor = ShaderProperty.Number("_DissolveColor2");
 
-    private Texture? noiseTexture;
+    public Material? Mat => Material;
 
-    public Texture? DissolveTexture { private get; set; }
+    /// <summary>The picture that burns.</summary>
+    public Texture? DissolveTexture { set => Mat?.Set(picture, value); }
 
     /// <summary>0 is the whole picture, 1 nothing of it.</summary>
     public float amount { get; set; } = 0.1f;
@@ -23,12 +24,18 @@ public sealed class Dissolve() : ShaderImageEffect("Hidden/Dissolve")
 
     public Color dissolveColor2 { get; set; } = new(1, 0.62f, 0);
 
-    protected override void OnCreate() => noiseTexture = BuiltIn.Load<Texture>("tex/dissolve");
+    protected override void OnDestroy() => DestroyMaterial();
 
-    protected override void SetValues(Material material)
+    protected override Material MakeMaterial(Shader shader)
     {
-        material.Set(picture, DissolveTexture);
-        material.Set(noise, noiseTexture);
+        var material = new Material(shader);
+        material.Set(noise, BuiltIn.Load<Texture>("tex/dissolve"));
+        material.Set(burnt, 0);
+        return material;
+    }
+
+    protected override void SetValues(Material material, RenderTexture source)
+    {
         material.Set(burnt, amount);
         material.Set(innerColor, dissolveColor);
         material.Set(outerColor, dissolveColor2);

@@ -1,4 +1,4 @@
 namespace BrixGame;
 
 /// <summary>The world as a ghost sees it.</summary>
-public sealed class Soul() : ShaderImageEffect("Brix/ImageEffect/Soul");
+public sealed class Soul() : SharedImageEffect("Brix/ImageEffect/Soul");

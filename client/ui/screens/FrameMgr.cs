@@ -46,7 +46,7 @@ public class FrameMgr : BrixModule
     [ForScripts]
     public static bool CanLoadUI { get; set; } = true;
 
-    /// <summary>For developers.</summary>
+    /// <summary>For developers: whether every screen tells its name as it opens.</summary>
     public bool bShowFrameName { get; set; }
 
     /// <summary>Called once, with the logic of the next screen that is shown.</summary>
@@ -283,6 +283,9 @@ public class FrameMgr : BrixModule
         }
 
         frame.Show(param);
+        if (bShowFrameName)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke(frame.ResName);
+
         var next = LoadCallBack;
         LoadCallBack = null;
         next?.Invoke(frame.LogicHandler);

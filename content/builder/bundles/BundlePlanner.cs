@@ -309,7 +309,7 @@ internal sealed class BundlePlanner
         }
         catch (ContentException e)
         {
-            problems.Add($"{e.File}:{e.Line}: {e.Message[(e.Message.IndexOf("): ", StringComparison.Ordinal) + 3)..]}");
+            problems.Add(e);
         }
         catch (AssetException e)
         {

@@ -22,7 +22,8 @@ public sealed class DeveloperAnswers
 
     private void AddItem(Visitor visitor, Farm farm, CSGmAddItem request)
     {
-        bool granted = allowed && ConfItem.Get(request.Id) is not null && farm.Count(request.Id) + (long)request.Num is >= 0 and <= int.MaxValue;
+        bool isPossible = ConfItem.Get(request.Id) is not null && farm.Count(request.Id) + (long)request.Num is >= 0 and <= int.MaxValue;
+        bool granted = Admits(visitor) && visitor.Granted(isPossible ? Refusal.None : Refusal.BadCommand);
         if (granted)
             server.Rules.Levels.Reward(farm, request.Id, request.Num);
         visitor.Tell(new SCGmAddItemResult { Result = granted });
@@ -30,7 +31,7 @@ public sealed class DeveloperAnswers
 
     private void ClearAccount(Visitor visitor, Farm farm, CSGmClearAccount request)
     {
-        if (!allowed)
+        if (!Admits(visitor))
             return;
 
         server.Forget(visitor);
@@ -41,7 +42,14 @@ public sealed class DeveloperAnswers
     /// <summary>Understands "speed 10": the farms grow ten times faster.</summary>
     private void Run(Visitor visitor, Farm farm, CSGmCmd request)
     {
-        if (allowed && request.Command.Split(' ') is ["speed", var factor] && double.TryParse(factor, CultureInfo.InvariantCulture, out double speed))
+        if (!Admits(visitor))
+            return;
+
+        if (request.Command.Split(' ') is ["speed", var factor] && double.TryParse(factor, CultureInfo.InvariantCulture, out double speed) && double.IsFinite(speed))
             server.Clock.Speed = Math.Clamp(speed, 0, 100_000);
+        else
+            visitor.Hint((int)Refusal.BadCommand);
     }
+
+    private bool Admits(Visitor visitor) => visitor.Granted(allowed ? Refusal.None : Refusal.NoDeveloper);
 }

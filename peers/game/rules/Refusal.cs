@@ -15,6 +15,8 @@ public enum Refusal
     TooMany = 10109,
     BadName = 10110,
     NameTaken = 10111,
+    NoDeveloper = 10120,
+    BadCommand = 10121,
 
     /// <summary>The client asks for what it should not even offer. The player reads nothing.</summary>
     Impossible = -1,

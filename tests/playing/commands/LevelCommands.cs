@@ -28,7 +28,7 @@ internal sealed class LevelCommands(PlaySession session)
     }
 
     [Command(1, CommandAttribute.Any)]
-    public void Order(PlayLine line) => BrixGame.Functions.Scene.OrderLevel.SafeInvoke(string.Join(' ', line.Words));
+    public void Order(PlayLine line) => BrixGame.GmWords.Run(string.Join(' ', line.Words));
 
     /// <summary>Taps the ground at x and z.</summary>
     [Command(2)]

@@ -44,6 +44,9 @@ internal sealed class VillageCommands(PlaySession session)
             case ["silence", var isSilent]:
                 troubles.Silent = bool.Parse(isSilent);
                 break;
+            case ["developers", var areObeyed]:
+                village.ObeysDevelopers = bool.Parse(areObeyed);
+                break;
             case ["loss", var percent]:
                 troubles.LossPercent = Number(percent);
                 break;

@@ -42,6 +42,9 @@ internal sealed class Village : IDisposable
 
     public Troubles Troubles { get; } = new();
 
+    /// <summary>Counts from the next start of the game server.</summary>
+    public bool ObeysDevelopers { get; set; } = true;
+
     public FaultPlan Faults { get; } = new();
 
     public Line Line { get; }
@@ -123,7 +126,7 @@ internal sealed class Village : IDisposable
     private void Open()
     {
         var store = new FarmStore(Path.Combine(data, "farms.db"));
-        server = new GameServer(Line.Listen(), store, logins, new GameClock(), Troubles, Map, new Random(1), developers: true);
+        server = new GameServer(Line.Listen(), store, logins, new GameClock(), Troubles, Map, new Random(1), ObeysDevelopers);
         Opened?.Invoke();
         Opened = null;
     }

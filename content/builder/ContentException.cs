@@ -7,4 +7,6 @@ public sealed class ContentException(string file, int line, string problem) : Ex
 
     /// <summary>Counted from 1.</summary>
     public int Line { get; } = line;
+
+    public string Problem { get; } = problem;
 }

@@ -17,6 +17,8 @@ public sealed class Problems
             errors.Add(error);
     }
 
+    public void Add(ContentException error) => Add($"{error.File}:{error.Line}: {error.Problem}");
+
     public void Warn(string warning)
     {
         lock (warnings)

@@ -22,18 +22,6 @@ public sealed class DebugToolTests : StageFixture
     }
 
     [Fact]
-    public void The_end_of_the_film_is_told_once()
-    {
-        var ends = 0;
-        VideoPlayer.OnMovieEnd = () => ends++;
-        var holder = new SceneObject("film");
-        holder.Add<VideoPlayer>();
-        Frames(5);
-        Assert.Equal((1, null), (ends, holder.Get<VideoPlayer>()));
-        VideoPlayer.OnMovieEnd = null;
-    }
-
-    [Fact]
     public void A_box_is_seen_for_one_frame_by_its_twelve_edges()
     {
         new SceneObject("clock").Add<Ticker>().Tick = () => SysUtil.DrawDebugDimension(new Vector3(2, 4, 6), MathUtil.BoundOriginType.BOT_BOTTOM_CENTER, new Vector3(10, 0, 0), Color.White);

@@ -206,7 +206,7 @@ public sealed class MirrorStageChange : Behaviour, IImageEffect
     private void AddCorner(Vector2 point, Color color)
     {
         mesh.Vertices[corners] = new Vector3(point.X, h - point.Y, 0);
-        mesh.Colors[corners++] = color;
+        mesh.Colors[corners++] = (Color32)color;
     }
 
     private void Reserve(int triangles)

@@ -137,12 +137,12 @@ public sealed class CameraEffectTests : PictureFixture
 
     /// <summary>Each row says how much of the second colour the upper left, upper right, lower left and lower right corner and the centre have.</summary>
     [Theory]
-    [InlineData(MirrorStageChange.Type.CircleCB, 0.757f, 0.757f, 0.757f, 0.757f, 0)]
-    [InlineData(MirrorStageChange.Type.RectLR, 0, 1, 0, 1, 0.5f)]
-    [InlineData(MirrorStageChange.Type.RectUB, 0, 0, 1, 1, 0.5f)]
-    [InlineData(MirrorStageChange.Type.RectLRC, 0, 0, 0, 0, 1)]
-    [InlineData(MirrorStageChange.Type.RectUBC, 0, 0, 0, 0, 1)]
-    public void A_pattern_and_its_reverse_darken_corners_and_centre_in_their_order(MirrorStageChange.Type pattern, params float[] shares)
+    [InlineData(MirrorStageChange.Type.CircleCB, new[] { 0.757f, 0.757f, 0.757f, 0.757f, 0 })]
+    [InlineData(MirrorStageChange.Type.RectLR, new[] { 0, 1, 0, 1, 0.5f })]
+    [InlineData(MirrorStageChange.Type.RectUB, new[] { 0, 0, 1, 1, 0.5f })]
+    [InlineData(MirrorStageChange.Type.RectLRC, new[] { 0, 0, 0, 0, 1f })]
+    [InlineData(MirrorStageChange.Type.RectUBC, new[] { 0, 0, 0, 0, 1f })]
+    public void A_pattern_and_its_reverse_darken_corners_and_centre_in_their_order(MirrorStageChange.Type pattern, float[] shares)
     {
         (eye.Background, eye.CullingMask) = (Color.White, 0);
         var change = eye.SceneObject.Add<MirrorStageChange>();

@@ -53,7 +53,7 @@ public sealed partial class EffectCameraMod : BrixModule
     public override void Start()
     {
         base.Start();
-        isSupportsImageEffects = Rendering.HasImageEffects;
+        isSupportsImageEffects = Device.Graphics.HasImageEffects;
         if (isSupportsImageEffects)
         {
             m_cacheSceneObj = SceneObject.Find(EffectCameraName);

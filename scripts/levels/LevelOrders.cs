@@ -36,10 +36,10 @@ internal static class LevelOrders
         Add("face INDEX", "Gives the hero another face, counted from 0.", index => hero.Actor?.SetFace(Number(index)), isRare: true);
         Add("marks", "Shows the hero's size, reach and direction for a moment.", _ => Mark(hero.Actor), isRare: true);
 
-        Add("hour HOUR", "Sets the time of day, from 0 to 24.", moods.SetHour, GmCategory.Picture);
+        Add("hour HOUR", "Sets the clock: 19.5 is half past seven in the evening.", moods.SetHour, GmCategory.Picture);
         Add("quality LEVEL", "How finely the level is drawn:\\n\\nlow, mid, high", moods.SetQuality, GmCategory.Picture);
-        Add("fade STATE", "The level goes dark around the hero: on or off.", state => moods.Fade(state != "off"), GmCategory.Picture, isRare: true);
-        Add("flash STATE", "The light of a lightning stands still: on or off.", state => Moods.Lightning(state != "off"), GmCategory.Picture, isRare: true);
+        Add("fade STATE", "on lets the hero fade away, off brings her back.", state => moods.Fade(state != "off"), GmCategory.Picture, isRare: true);
+        Add("flash STATE", "Sheet lightning over the meadow: on or off.", state => Moods.Lightning(state != "off"), GmCategory.Picture, isRare: true);
         Add("shadow KIND", $"The hero's shadow:\\n\\n{string.Join(", ", shadows.Keys)}", kind => hero.Actor?.ShadowType = shadows.GetValueOrDefault(kind), GmCategory.Picture, isRare: true);
         Add("outline STATE", "A line around the hero: on or off.", state => hero.Actor?.ActorOutlineSwtich(state != "off"), GmCategory.Picture, isRare: true);
         Add("ice STATE", "The hero turns to ice: on or off.", state => Freeze(hero.Actor, state != "off"), GmCategory.Picture, isRare: true);

@@ -27,9 +27,6 @@ public static class Rendering
         }
     }
 
-    /// <summary>Whether finished pictures can be changed; not without a window.</summary>
-    public static bool HasImageEffects => Device is not null;
-
     /// <summary>Whether the edges of models are smoothed. Without a graphics card that ends by itself when the frames come late.</summary>
     public static bool SmoothsEdges { get; set; } = true;
 

@@ -12,7 +12,7 @@ public abstract class CameraFilter(string shader) : ShaderImageEffect(shader)
 
     protected override void OnStart()
     {
-        if (!Rendering.HasImageEffects)
+        if (!Device.Graphics.HasImageEffects)
             Enabled = false;
     }
 

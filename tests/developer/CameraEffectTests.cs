@@ -55,7 +55,8 @@ public sealed class CameraEffectTests : PictureFixture
             Assert.Equal((type, plain, false), (type, Picture, effectCamera.Enabled));
         }
 
-        eye.SceneObject.Add<LightFaceEffect>();
+        plain = LightUp();
+        looks.Add(plain);
         foreach (var effect in (Func<Behaviour>[])[eye.SceneObject.Add<Telescope>, eye.SceneObject.Add<DownsampleBlurFilter>, eye.SceneObject.Add<WaterTransitionEffect>])
         {
             var added = effect();
@@ -188,14 +189,21 @@ public sealed class CameraEffectTests : PictureFixture
     [Fact]
     public void Without_its_shader_an_effect_passes_the_picture_through()
     {
-        var plain = Picture;
+        var plain = LightUp();
         var light = eye.SceneObject.Add<HardLightFilter>();
         (light.ShaderName, light.BlendFX) = ("Filters/Missing", 1);
         eye.SceneObject.Add<Telescope>().ShaderName = "Brix/Missing";
-        eye.SceneObject.Add<LightFaceEffect>();
         eye.SceneObject.Add<WaterTransitionEffect>().name1 = "Brix/Missing";
         Frames(5);
         Assert.Equal(plain, Picture);
+    }
+
+    /// <summary>Gives the camera a light face, and answers the picture with its glow.</summary>
+    private string LightUp()
+    {
+        eye.SceneObject.Add<LightFaceEffect>();
+        Frames(3);
+        return Picture;
     }
 
     private void Run(int frames)

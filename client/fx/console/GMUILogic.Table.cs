@@ -40,7 +40,12 @@ public sealed partial class GMUILogic
     /// <summary>A row's name, and its rank in the list.</summary>
     private readonly record struct SortItem(string key, int pro)
     {
-        public static SortItem Of(string key, string line) =>
-            new(key, int.TryParse(FieldOf(line, CategoryField), CultureInfo.InvariantCulture, out var category) ? category : int.MaxValue);
+        /// <summary>Tab by tab, and the main rows of each before its others.</summary>
+        public static SortItem Of(string key, string line)
+        {
+            if (!int.TryParse(FieldOf(line, CategoryField), CultureInfo.InvariantCulture, out var category))
+                return new(key, int.MaxValue);
+            return new(key, category * 2 + (FieldOf(line, KindField) == "1" ? 0 : 1));
+        }
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class GMUILogic : UILogicBase
     private GameButton? btnClose, btnSend;
     private GameLabel? HelpDes;
     private GameInputField? searchField;
-    private GameUIComponent? gmOrder;
+    private GameUIComponent? gmOrder, classNote;
     private GMItem? currentGMItem;
 
     /// <summary>What the chosen row is: a class, or the word of a table's row.</summary>
@@ -45,6 +45,7 @@ public sealed partial class GMUILogic : UILogicBase
         btnSend = Make<GameButton>("GMBox:Bottom-Box:btnZhixing");
         btnSend?.AddClickCallBack(onSend);
         HelpDes = Make<GameLabel>("GMBox:Center-Box-Right:DaoJuMingZi-Text:DaoJuDengJi-Text");
+        classNote = Make<GameUIComponent>("GMBox:Center-Box-Right:ClassNote");
         onGMSelect(Rows.First().sceneObject!);
 
         searchField = Make<GameInputField>("GMBox:Center-Box-Left:InputField");
@@ -65,6 +66,7 @@ public sealed partial class GMUILogic : UILogicBase
         (currentGMItem, currentType) = (item, null);
         tlFields.Clear();
         var index = gmNames.IndexOf(item.GMName);
+        classNote?.Visible = index < gmTypes.Count;
         if (index < gmTypes.Count)
             SelectClass(gmTypes[index]);
         else if (localeValues.TryGetValue(item.GMName, out var line))
@@ -118,7 +120,7 @@ public sealed partial class GMUILogic : UILogicBase
         Preferences.Delete(player + "OrderDel");
     }
 
-    /// <summary>The classes come first, then the table's rows, tab by tab.</summary>
+    /// <summary>The classes come first, then the table's rows.</summary>
     private void InitGms()
     {
         gmTypes.AddRange(GmCommand.All);

@@ -5,7 +5,9 @@ namespace BrixEngine.Grid;
 /// <summary>Finds the shortest way from cell to cell. The cells carry its notes: one search at a time on a map.</summary>
 public sealed class AStar(AStarMap map, AStarHeuristic heuristic)
 {
-    private readonly CellSet closedList = new();
+    /// <summary>Nobody asks for the first of these, so they are kept in no order.</summary>
+    private readonly CellSet closedList = new(isOrdered: false);
+
     private readonly CellSet openList = new();
 
     public static AStarCell? getMinKey(CellSet set) => set.First;

@@ -5,7 +5,8 @@ namespace BrixEngine.Grid;
 /// <summary>A map of tiles of one size, side by side. Only free squares have cells.</summary>
 public sealed class AStarMultiTileMap : AStarMap
 {
-    private readonly Dictionary<int, AStarCell> cells = [];
+    /// <summary>Row after row: a search looks up each of them eight times.</summary>
+    private readonly AStarCell?[] cells;
     private readonly int tileCountX;
     private readonly int tileCountY;
     private readonly AStarDataMgr astarDatas;
@@ -17,6 +18,7 @@ public sealed class AStarMultiTileMap : AStarMap
         var first = datas.getAstarData(0, 0) ?? datas.NullTile ?? throw new InvalidDataException("not one tile can be read");
         (XCellCountPerTile, YCellCountPerTile, cellSize) = (first.widthInCells, first.heightInCells, first.cellSize);
         (widthInCells, heightInCells) = (tileCountX * XCellCountPerTile, tileCountY * YCellCountPerTile);
+        cells = new AStarCell?[widthInCells * heightInCells];
         checkTiles();
         loadTiles();
     }
@@ -25,7 +27,7 @@ public sealed class AStarMultiTileMap : AStarMap
 
     public int YCellCountPerTile { get; }
 
-    public override AStarCell? getCell(int x, int y) => Contains(x, y) && cells.TryGetValue(makeCellId(x, y), out var cell) ? cell : null;
+    public override AStarCell? getCell(int x, int y) => Contains(x, y) ? cells[y * widthInCells + x] : null;
 
     public override float getHeight(int x, int y) => TileAt(x, y)?.getHeight(x % XCellCountPerTile, y % YCellCountPerTile) ?? 0;
 
@@ -34,7 +36,7 @@ public sealed class AStarMultiTileMap : AStarMap
         if (getCell(x, y) is { } cell)
             cell.CellType = AStarCell.Obstacle;
         else if (Contains(x, y))
-            cells[makeCellId(x, y)] = new AStarCell(x, y, AStarCell.Obstacle);
+            cells[y * widthInCells + x] = new AStarCell(x, y, AStarCell.Obstacle);
     }
 
     /// <summary>Reports the first tile that does not fit.</summary>
@@ -58,7 +60,7 @@ public sealed class AStarMultiTileMap : AStarMap
             for (var x = 0; x < widthInCells; x++)
             {
                 if (TileAt(x, y)?.getObstacle(x % XCellCountPerTile, y % YCellCountPerTile) is not (null or AStarCell.Obstacle))
-                    cells[makeCellId(x, y)] = new AStarCell(x, y);
+                    cells[y * widthInCells + x] = new AStarCell(x, y);
             }
     }
 

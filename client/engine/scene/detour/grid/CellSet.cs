@@ -1,7 +1,7 @@
 namespace BrixEngine.Grid;
 
 /// <summary>Cells of which the first in their order is always at hand: a heap in which every cell knows its place. A cell is in one set at a time, and keeps its costs meanwhile.</summary>
-public sealed class CellSet
+public sealed class CellSet(bool isOrdered = true)
 {
     private readonly List<AStarCell> heap = [];
 
@@ -12,7 +12,9 @@ public sealed class CellSet
     public void Add(AStarCell cell)
     {
         heap.Add(cell);
-        Rise(cell, heap.Count - 1);
+        cell.Home = (this, heap.Count - 1);
+        if (isOrdered)
+            Rise(cell, heap.Count - 1);
     }
 
     public bool Remove(AStarCell cell)
@@ -62,6 +64,6 @@ public sealed class CellSet
     private void Put(AStarCell cell, int slot)
     {
         heap[slot] = cell;
-        cell.Home = (this, slot);
+        cell.Home.Slot = slot;
     }
 }

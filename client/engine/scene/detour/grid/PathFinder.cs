@@ -24,15 +24,11 @@ public sealed class PathFinder(AStarMap map)
             return pos;
 
         var cell = posToCell(pos, cellSize);
-        pos += dir * MathF.Min(ToBorder(pos.X, dir.X, cell.x), ToBorder(pos.Y, dir.Y, cell.y));
+        pos += dir * MathF.Min(ToBorder(pos.X, dir.X, cell.x, cellSize), ToBorder(pos.Y, dir.Y, cell.y, cellSize));
         while (posToCell(pos, cellSize) == cell)
             pos += dir * Nudge;
 
         return pos;
-
-        // A point on the border is 0 away from it: taking the other axis then would leap over cells.
-        float ToBorder(float at, float speed, int index) =>
-            speed == 0 ? float.PositiveInfinity : MathF.Abs(((speed > 0 ? index + 1 : index) * cellSize - at) / speed);
     }
 
     public static Vector2 getNextPosBeforeNextCell(Vector2 pos, Vector2 dir, float cellSize) => getNextPos(pos, dir, cellSize) - dir * (2 * Nudge);
@@ -102,19 +98,29 @@ public sealed class PathFinder(AStarMap map)
         if (!IsFree(current.x, current.y))
             return current;
 
-        var (pos, dir, reach) = (start, Vector2.Normalize(goal - start), Vector2.DistanceSquared(start, goal));
-        while (current != last)
+        // From border to border as getNextPos goes, but all measured from the start: straightening a long path takes a ray for each of its points.
+        var (dir, reach) = (Vector2.Normalize(goal - start), Vector2.Distance(start, goal));
+        var (toColumn, toRow) = (ToBorder(start.X, dir.X, current.x, cellSize), ToBorder(start.Y, dir.Y, current.y, cellSize));
+        var (columnLength, rowLength) = (cellSize / MathF.Abs(dir.X), cellSize / MathF.Abs(dir.Y));
+        var (stepX, stepY) = (dir.X > 0 ? 1 : -1, dir.Y > 0 ? 1 : -1);
+        while (current != last && (toColumn < reach || toRow < reach))
         {
-            pos = getNextPos(pos, dir, cellSize);
-            var next = posToCell(pos, cellSize);
-            if (next == current || Vector2.DistanceSquared(start, pos) >= reach || !canWalkToNextCell(current, next))
+            var (leavesColumn, leavesRow) = (toColumn <= toRow + Nudge, toRow <= toColumn + Nudge);
+            var next = new Point(current.x + (leavesColumn ? stepX : 0), current.y + (leavesRow ? stepY : 0));
+            if (next == current || !canWalkToNextCell(current, next))
                 break;
 
             current = next;
+            toColumn += leavesColumn ? columnLength : 0;
+            toRow += leavesRow ? rowLength : 0;
         }
 
         return current;
     }
+
+    /// <summary>The way to the border of a column or row. A point on the border is 0 away from it: taking the other axis then would leap over cells.</summary>
+    private static float ToBorder(float at, float speed, int index, float cellSize) =>
+        speed == 0 ? float.PositiveInfinity : MathF.Abs(((speed > 0 ? index + 1 : index) * cellSize - at) / speed);
 
     /// <summary>For each step from cell to cell, a point just before the border and one just behind it.</summary>
     private IEnumerable<Vector2> Crossings(List<Point> cells, float cellSize)

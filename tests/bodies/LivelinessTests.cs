@@ -71,7 +71,7 @@ public sealed class LivelinessTests : FigureFixture
         camera.Add<CameraControl>().SetTarget(hero);
         var bird = new SceneObject("bird").Add<SceneAnimal>();
         (bird.Template, bird.WalkSpeed, bird.WalkRate, bird.ScareRadius) = (Figure("bird"), 100, 99, 3);
-        (bird.StandAnimation, bird.RunAnimation, bird.ScareAnimation) = (Named("bird_stand"), Named("bird_walk"), Named("bird_scare"));
+        (bird.StandAnimation, bird.RunAnimation, bird.ScareAnimation) = (Named("bird_stand"), Named("bird_walk"), Named("bird_startscare"));
         bird.WayPoints = [new SceneObject("corn").Transform];
         bird.WayPoints[0].Position = new Vector3(5, 0, 0);
 
@@ -88,7 +88,7 @@ public sealed class LivelinessTests : FigureFixture
         hero.Position = bird.Transform.Position + Vector3.UnitZ;
         Frames(2);
         Assert.Equal(SceneAnimal.AnimalStates.Scare, bird.State);
-        Assert.True(bird.GetInChildren<ClipPlayer>()!.IsPlayingClip("bird_scare"));
+        Assert.True(bird.GetInChildren<ClipPlayer>()!.IsPlayingClip("bird_startscare"));
 
         static ClipPlayer Named(string clip) => new SceneObject(clip).Add<ClipPlayer>();
     }

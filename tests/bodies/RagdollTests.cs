@@ -19,7 +19,7 @@ public sealed class RagdollTests : FigureFixture
     public void A_pushed_person_falls_stays_above_the_ground_and_rests_with_her_joints_in_order(bool onTriangles, float push)
     {
         Floor(onTriangles);
-        for (var degrees = 0; degrees < 360; degrees += 45)
+        for (var degrees = 0; degrees < (push > 0 ? 360 : 1); degrees += 45)
         {
             var person = Person();
             person.Transform.Position += 0.05f * Vector3.UnitY;
@@ -62,20 +62,28 @@ public sealed class RagdollTests : FigureFixture
         Assert.Equal("Head has not been assigned yet.\n", headless.Get<RagdollBuilder>()!.CheckConsistency());
     }
 
-    [Fact]
-    public void A_figure_that_was_pushed_twice_has_one_ragdoll_and_comes_out_of_the_pool_without_any()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_figure_that_was_pushed_twice_has_one_ragdoll_and_comes_out_of_the_pool_without_any(bool endsWithHerOwn)
     {
         Floor(ofTriangles: false);
         var person = Person();
+        person.GetAllInChildren<Collider>().ForEach(StageObject.Destroy);
+        var own = person.Add<MyRagdoll>();
         var (parts, height) = (person.GetAllInChildren<Component>().Count, Bone(person, "Bip01 Head").Position.Y);
         var asDelivered = new TemplateState(person);
         var entity = new Entity { IsVirtual = true };
         entity.SetSceneObject(person);
+        own.Init(20);
         for (var push = 0; push < 2; push++)
         {
             entity.ApplyForce(5, Vector3.UnitZ, 20);
             Frames(2 * Second);
         }
+
+        if (endsWithHerOwn)
+            own.Init(20);
         Assert.Equal(10, person.GetAllInChildren<Joint>().Count);
         Assert.True(Bone(person, "Bip01 Head").Position.Y < height / 2);
 

@@ -33,6 +33,7 @@ public sealed class EntityTests : WorldFixture
         (entity, _) => entity.SetSortingOrder(7),
         (entity, _) => entity.SetSpeed(2),
         (entity, _) => entity.Pause(),
+        (entity, _) => entity.DeletePhysics(),
         (entity, _) => entity.SetColor("_Color", Color.Black),
         (entity, _) => entity.ReplaceShader(new MaterialEffectInfo { name = "ice", shaderName = "sf/role-Glaze" }),
         (entity, _) => entity.ShowBoundLineRenderer(true),

@@ -16,12 +16,21 @@ internal sealed class SimulatedBody
     /// <summary>From this speed on a body could pass through the ground within a step: its whole way is looked at, which is dear.</summary>
     private const float FastSpeed = 4;
 
+    /// <summary>A limb that is wedged against its joint's limit would twitch for ever: so long after its last push or flight it is calmed.</summary>
+    private const float LongestStir = 4.5f;
+
+    private const float CalmingDamping = 0.2f;
+
+    /// <summary>Below the first speed a body counts as resting; below the second, one that is being calmed.</summary>
+    private const float RestSpeed = 0.316f, TwitchSpeed = 1000;
+
     private static readonly List<Collider> found = [];
 
     private readonly Body body;
     private readonly (Collider Collider, Bounds Box)[] shape;
     private readonly Vector3 middle, size;
     private float mass;
+    private float stirSeconds;
 
     // Where the simulation left the object: any other place is somebody's wish.
     private Vector3 position;
@@ -38,7 +47,7 @@ internal sealed class SimulatedBody
         (middle, size) = (box.Center, Vector3.Max(box.Size, new Vector3(LeastSize)));
 
         Rigid = world.CreateRigidBody();
-        (Rigid.Tag, Rigid.Friction, Rigid.Damping) = (body, Friction, (LinearDamping, AngularDamping));
+        (Rigid.Tag, Rigid.Friction) = (body, Friction);
         Place();
         foreach (var (collider, _) in shape)
             Rigid.AddShape(new ColliderShape(collider, toOwn * Matrix4x4.CreateTranslation(-middle)), MassInertiaUpdateMode.Preserve);
@@ -66,7 +75,7 @@ internal sealed class SimulatedBody
     }
 
     /// <summary>Takes over what was done to the body and its object since the last step.</summary>
-    public void Read()
+    public void Read(float delta)
     {
         var transform = body.Transform;
         if (Vector3.DistanceSquared(transform.Position, position) > 1e-6f || MathF.Abs(Quaternion.Dot(transform.Rotation, rotation)) < 0.99999f)
@@ -81,6 +90,7 @@ internal sealed class SimulatedBody
         Rigid.EnableCcd = Velocity.LengthSquared() > FastSpeed * FastSpeed;
         if (!body.IsFrozen && body.WantsSleep is { } sleeps)
             Rigid.SetActivationState(!sleeps);
+        Calm(delta);
         (body.Impulse, body.WantsSleep) = (default, null);
     }
 
@@ -106,6 +116,14 @@ internal sealed class SimulatedBody
             if (!found[i].IsActive || found[i].IsTrigger || found[i].GetInParents<Body>() != body)
                 found.RemoveAt(i);
         return found;
+    }
+
+    private void Calm(float delta)
+    {
+        stirSeconds = IsAsleep || body.Impulse != Vector3.Zero || Velocity.Length() > FastSpeed ? 0 : stirSeconds + delta;
+        var twitches = stirSeconds > LongestStir && Rigid.Constraints.Count > 0;
+        Rigid.Damping = twitches ? (CalmingDamping, CalmingDamping) : (LinearDamping, AngularDamping);
+        Rigid.DeactivationThreshold = twitches ? (TwitchSpeed, TwitchSpeed) : (RestSpeed, RestSpeed);
     }
 
     private void Place()

@@ -44,9 +44,10 @@ internal static class Simulation
         if (world is null && bodies.TrueForAll(static body => body.IsFrozen))
             return;
 
+        // The same push gives the same fall in every run.
         world ??= new World { SolveMode = SolveMode.Deterministic, SubstepCount = 4, SolverIterations = (8, 4), BroadPhaseFilter = new WhoTouches() };
         ground ??= new Ground(world);
-        ReadBodies(world);
+        ReadBodies(world, delta);
         ReadJoints(world);
         ground.Tidy();
         foreach (var body in bodies)
@@ -58,7 +59,7 @@ internal static class Simulation
             bodies.ForEach(static body => body.Simulated!.Write());
     }
 
-    private static void ReadBodies(World world)
+    private static void ReadBodies(World world, float delta)
     {
         // Parents first: writing one moves all that hangs below it.
         if (isUnsorted)
@@ -74,7 +75,7 @@ internal static class Simulation
         {
             if (mayDiffer && body.Simulated?.HasSameShape() == false)
                 TakeOut(body);
-            (body.Simulated ??= new SimulatedBody(body, world)).Read();
+            (body.Simulated ??= new SimulatedBody(body, world)).Read(delta);
         }
     }
 

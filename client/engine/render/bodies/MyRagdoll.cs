@@ -4,6 +4,7 @@ using Stage;
 namespace BrixEngine;
 
 /// <summary>A ragdoll whose bones are named on its template, and which can keep the shapes of one pose for a fall out of any other.</summary>
+[BrixGame.ForScripts]
 public sealed class MyRagdoll : Ragdoll
 {
     /// <summary>What the names of the bones begin with.</summary>

@@ -57,6 +57,13 @@ public abstract partial class Ragdoll : Behaviour
         Made.RemoveAll(static part => !part);
     }
 
+    /// <summary>Takes away what the builds have added, and nothing else. The figure stays as it lies.</summary>
+    public void TakeApart()
+    {
+        Made.ForEach(DestroyNow);
+        Made.Clear();
+    }
+
     /// <summary>Gives the listed parts their shapes, bodies, joints and masses.</summary>
     protected void BuildParts(bool isProjected)
     {

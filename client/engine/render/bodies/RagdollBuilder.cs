@@ -20,13 +20,6 @@ public sealed class RagdollBuilder : Ragdoll
         BuildParts(isProjected: false);
     }
 
-    /// <summary>Takes away what the builds have added, and nothing else. The figure stays as it lies.</summary>
-    public void TakeApart()
-    {
-        Made.ForEach(DestroyNow);
-        Made.Clear();
-    }
-
     private void CollectBones() => parts = [.. SceneObject.GetAllInChildren<Transform>().Where(Take)];
 
     private bool Take(Transform bone) => bone.Name switch

@@ -54,7 +54,7 @@ public partial class Entity
 
         Animation?.Enabled = false;
         var ragdoll = SceneObject.GetOrAdd<RagdollBuilder>();
-        ragdoll.TakeApart();
+        SceneObject.GetAll<Ragdoll>().ForEach(static earlier => earlier.TakeApart());
         ragdoll.totalMass = mass;
         ragdoll.RagdollBuild();
 

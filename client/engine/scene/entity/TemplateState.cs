@@ -15,14 +15,14 @@ internal sealed class TemplateState
     private readonly List<(Component Component, bool Enabled)> switches = [];
     private readonly List<(Body Body, float Mass, bool UsesGravity, bool IsFrozen, bool DetectsCollisions)> bodies = [];
     private readonly List<(HeadLookController Head, bool Looks)> heads = [];
-    private readonly HashSet<Component> onRoot;
+    private readonly HashSet<Component> own;
     private readonly SceneObject root;
 
     public TemplateState(SceneObject instance)
     {
         root = instance;
-        onRoot = [.. instance.Components];
-        foreach (var component in instance.GetAllInChildren<Component>(includeInactive: true))
+        own = [.. instance.GetAllInChildren<Component>(includeInactive: true)];
+        foreach (var component in own)
             Record(component);
     }
 
@@ -39,13 +39,20 @@ internal sealed class TemplateState
         return false;
     }
 
+    /// <summary>An instance that has lost a part of its physics cannot be as new: it is destroyed, and the next user gets another.</summary>
     public void Restore()
     {
         if (!root)
             return;
 
+        if (own.Any(static component => component is Collider or Body or Joint && !component))
+        {
+            StageObject.Destroy(root);
+            return;
+        }
+
         root.SetActive(false);
-        root.Get<RagdollBuilder>()?.TakeApart();
+        root.GetAll<Ragdoll>().ForEach(static ragdoll => ragdoll.TakeApart());
         RemoveAdditions();
         foreach (var (transform, layer, position, rotation, scale) in objects.Where(entry => entry.Transform))
             (transform.SceneObject.Layer, transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (layer, position, rotation, scale);
@@ -106,7 +113,7 @@ internal sealed class TemplateState
     /// <summary>Sounds, the outline of the bounds and whatever else was put on the object since.</summary>
     private void RemoveAdditions()
     {
-        foreach (var added in root.Components.Where(component => component is not Transform && !onRoot.Contains(component)).ToList())
+        foreach (var added in root.Components.Where(component => component is not Transform && !own.Contains(component)).ToList())
             StageObject.Destroy(added);
     }
 }

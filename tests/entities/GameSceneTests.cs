@@ -64,12 +64,21 @@ public sealed class GameSceneTests : WorldFixture
         Assert.Equal(0, Store.InUse);
     }
 
-    [Fact]
-    public void An_entity_that_was_loading_when_the_level_was_left_can_be_loaded_in_the_next()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_entity_that_was_loading_when_the_level_was_left_can_be_loaded_in_the_next(bool duringTheUpdate)
     {
+        Entity crate = null!;
+        var actor = Actor();
         Store.Delay = () => 3;
-        var crate = Loaded(Crate);
-        World.OnLeave();
+        actor.OnUpdate = () =>
+        {
+            (actor.OnUpdate, crate) = (null, Loaded(Crate));
+            World.OnLeave();
+        };
+        if (!duringTheUpdate)
+            actor.OnUpdate();
         Run(0.5f);
         Assert.Equal(ResStatus.NONE, crate.ResStatus);
         crate.Load();

@@ -114,6 +114,39 @@ public sealed class WalkingTests : WorldFixture
         Assert.Equal(2, Vector3.Distance(actor.Position, OnHill(8, 8)), 0.01f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_hears_of_a_stop_can_send_him_on(bool isCalledOff)
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        actor.OnUserStopMove = () =>
+        {
+            actor.OnUserStopMove = null;
+            actor.MoveTo(OnHill(8, 8), () => arrivals += actor.Position.Z > 7.9f ? 1 : 100);
+        };
+        actor.MoveTo(OnHill(7, 2));
+        if (isCalledOff)
+            actor.StopMove();
+
+        Run(3);
+
+        Assert.Equal(1, arrivals);
+    }
+
+    [Fact]
+    public void Put_before_a_wall_and_steered_against_it_he_does_not_return_to_his_last_goal()
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        actor.MoveTo(OnHill(7, 2));
+        Run(1);
+        actor.Position = OnHill(10, 10);
+
+        Run(0.2f, () => actor.MoveDir(0));
+
+        Near(OnHill(10, 10), actor.Position, 0.5f);
+    }
+
     [Fact]
     public void Where_there_is_no_way_he_stops_and_nobody_is_told_of_an_arrival()
     {

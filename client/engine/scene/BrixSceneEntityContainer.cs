@@ -69,7 +69,11 @@ public sealed class BrixSceneEntityContainer : BrixSceneComponent
     public override void Update() => UpdateEntity();
 
     /// <summary>The entities stay: it is for the game to delete those of the level.</summary>
-    public override void OnLeave() => mListEntity.ForEach(entity => entity.OnLeaveScene());
+    public override void OnLeave()
+    {
+        foreach (var entity in All)
+            entity.OnLeaveScene();
+    }
 
     public override void OnDestroy()
     {

@@ -55,14 +55,14 @@ public sealed partial class BrixEntityMoveTo
         if (EqualsPos(target, Actor.Position) && !FindSlide(degree, far, out target))
         {
             if (Actor.StopPlayMoveAni)
-                PlayMoveAnim();
+                RunOnTheSpot();
 
             return;
         }
 
         isPathfinding = false;
         if (checkCollision())
-            PlayMoveAnim();
+            RunOnTheSpot();
         else
             Steer(target, degree, shift);
     }
@@ -111,7 +111,7 @@ public sealed partial class BrixEntityMoveTo
         if (EqualsPos(target, Actor.Position))
         {
             _lastDegree = degree;
-            PlayMoveAnim();
+            RunOnTheSpot();
             return;
         }
 
@@ -122,5 +122,13 @@ public sealed partial class BrixEntityMoveTo
         _atEdge = shift != 0;
         moveStraight(target);
         _lastDegree = degree;
+    }
+
+    private void RunOnTheSpot()
+    {
+        // The next update may take this for an arrival, which must neither put him back on an old goal nor be told again.
+        if (!isMoving)
+            (_currentTarget, _onNearTarget) = (Actor.Position, null);
+        PlayMoveAnim();
     }
 }

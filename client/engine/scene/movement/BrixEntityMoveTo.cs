@@ -223,7 +223,7 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
             setActorPos(_currentTarget);
 
         (_lastBarrier, isMoving) = (false, false);
-        stopForward();
+        stopForward(_keepAni);
     }
 
     private void setForwad()
@@ -275,15 +275,15 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
         isMoving = true;
     }
 
-    private void stopForward()
+    private void stopForward(bool keepAni)
     {
-        if (!_keepAni && !Actor.IgnoreMoveAnimation)
+        if (!keepAni && !Actor.IgnoreMoveAnimation)
             PlayClips(Actor.BreakAnimation, Actor.StandAnimation, backToStand: true);
 
-        Actor.OnUserStopMove?.Invoke();
-        // Taken off first: it may start the next move.
+        // Taken off first: whoever is told may start the next move, which has a callback of its own.
         var onNear = _onNearTarget;
         _onNearTarget = null;
+        Actor.OnUserStopMove?.Invoke();
         onNear?.Invoke();
     }
 
@@ -312,8 +312,9 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
         if (!reach)
             _onNearTarget = null;
 
-        stopForward();
+        var keptAni = _keepAni;
         clearData();
+        stopForward(keptAni);
     }
 
     private void clearData()

@@ -29,8 +29,11 @@ internal sealed class Crowd
 
         for (var missing = count - villagers.Count; missing > 0; missing--)
         {
-            if (FindWay() is { } way)
-                villagers.Add(Walk(way));
+            var villager = People.Make(Template, 2 + Random.Shared.NextSingle(), EShadowType.E_FakeShadow);
+            if (FindWay(villager) is { } way)
+                Walk(villager, way);
+            else
+                Scene.DelEntity(villager);
         }
     }
 
@@ -44,9 +47,8 @@ internal sealed class Crowd
         }
     }
 
-    private static IBrixActorEntity Walk(List<Vector3> way)
+    private void Walk(IBrixActorEntity villager, List<Vector3> way)
     {
-        var villager = People.Make(Template, 2 + Random.Shared.NextSingle(), EShadowType.E_FakeShadow);
         // Whoever bumps into somebody stops for good: they pass through each other and through the hero.
         villager.CollisionRadius = 0;
         villager.Position = way[0];
@@ -58,19 +60,19 @@ internal sealed class Crowd
         };
         villager.OnLoadResource += () => villager.MoveTo(way, turnBack);
         villager.Load();
-        return villager;
+        villagers.Add(villager);
     }
 
-    private static List<Vector3>? FindWay()
+    private static List<Vector3>? FindWay(IBrixActorEntity villager)
     {
         for (var i = 0; i < Tries; i++)
         {
             List<Vector3>? way = null;
             var (start, end) = (AnyPlace(), AnyPlace());
-            if (!Scene.IsPositionWalkable(null, start) || !Scene.IsPositionWalkable(null, end))
+            if (!People.HasRoom(villager, start) || !People.HasRoom(villager, end))
                 continue;
 
-            if (Scene.GetPath(start, end, ref way, null, 0) == DetourState.DT_SUCCESS && way is { Count: > 1 })
+            if (Scene.GetPath(start, end, ref way, villager, 0) == DetourState.DT_SUCCESS && way is { Count: > 1 })
                 return way;
         }
 

@@ -14,7 +14,14 @@ internal sealed class Hero
     /// <summary>A stick that is pushed less than this means no direction yet.</summary>
     private const float DeadZone = 0.2f;
 
-    private bool listens;
+    /// <summary>The steps in which room is looked for between a hedge and her.</summary>
+    private const float Stride = 0.25f;
+
+    private readonly List<Vector3> nowhere = [];
+    private bool listens, isOnTiles;
+
+    /// <summary>Where the stick has found her last.</summary>
+    private Vector3 steeredAt;
 
     /// <summary>None outside a level, and in one that has a hero of its own.</summary>
     public IBrixActorEntity? Actor { get; private set; }
@@ -24,8 +31,9 @@ internal sealed class Hero
     private static IBrixGameScene Scene => BrixRoot.Scene;
 
     /// <summary>Makes her at the level's beginning: from now on camera and land follow her.</summary>
-    public void Appear()
+    public void Appear(Level level)
     {
+        isOnTiles = !level.HasNavmesh;
         var actor = Actor = People.Make(Template, Speed, Moods.Shadow);
         actor.AffectGrass = true;
         actor.Position = Scene.GetBornPoint(0);
@@ -57,8 +65,30 @@ internal sealed class Hero
 
     public void WalkTo(TouchGesture tap)
     {
-        if (listens)
+        if (!listens)
+            return;
+
+        // A navigation mesh finds the nearest place by itself.
+        var goal = Vector3.Zero;
+        if (!isOnTiles)
             Actor!.MoveTo(tap.Position.X, tap.Position.Y);
+        else if (Scene.GetIntersectTerrainPos(new Vector3(tap.Position, 0), ref goal))
+            WalkUpTo(goal);
+    }
+
+    /// <summary>To the place; where a hedge grows there, to the side of it that faces her.</summary>
+    private void WalkUpTo(Vector3 goal)
+    {
+        var back = Actor!.Position - goal;
+        for (var gone = 0f; gone < back.Length(); gone += Stride)
+        {
+            var place = goal + back.Unit() * gone;
+            if (!People.HasRoom(Actor, place))
+                continue;
+
+            Actor.MoveTo(place);
+            return;
+        }
     }
 
     private void ShowStick()
@@ -77,7 +107,13 @@ internal sealed class Hero
 
     private void Steer(Vector2 axis)
     {
-        if (listens && axis.Length() > DeadZone)
-            Actor!.MoveDir(MathF.Atan2(axis.X, axis.Y) * 180 / MathF.PI);
+        if (!listens || axis.Length() <= DeadZone)
+            return;
+
+        // A stick that is held keeps to the side on which she passed the last wall. Where she is stuck, a walk to nowhere lets her look at both again.
+        if (Actor!.Position == steeredAt)
+            Actor.MoveTo(nowhere);
+        steeredAt = Actor.Position;
+        Actor.MoveDir(MathF.Atan2(axis.X, axis.Y) * 180 / MathF.PI);
     }
 }

@@ -30,6 +30,7 @@ internal static class LevelOrders
         Add("chorus ACT", "The crowd stands still and plays an act:\\n\\ncheer", crowd.Perform);
         Add("friends COUNT", "So many people stand around the hero and watch her; at most 10.", count => tumblers.Gather(Number(count), hero.Actor));
         Add("push", "Pushes the friends over. Where there is none, one comes for it.", _ => tumblers.PushOver(hero.Actor));
+        Add("trip STATE", "on lets the friends stumble, off lets them get up.", state => tumblers.Trip(state != "off"), isRare: true);
 
         Add("strike", "The hero strikes, whatever her legs do.", _ => hero.Actor?.PlayBlend(Blow), isRare: true);
         Add("clip NAME", "The hero plays a clip:\\n\\nStand, Run, Strike, Wave", name => hero.Actor?.CrossFade(name, 0.15f), isRare: true);

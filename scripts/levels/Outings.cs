@@ -85,7 +85,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     private void Enter()
     {
         if (level is { BringsHero: false })
-            hero.Appear();
+            hero.Appear(level);
     }
 
     private void Arrive()

@@ -8,7 +8,10 @@ namespace BrixGame;
 internal sealed class Tumblers
 {
     private const int Most = 10;
-    private const float Distance = 2.2f, Speed = 3, Push = 5, Mass = 20;
+    private const float Distance = 2.2f, Speed = 3, Push = 5, Mass = 20, Blow = 2500;
+
+    /// <summary>The middle and the radius of a head, which is far larger than a ragdoll reckons by the shoulders.</summary>
+    private const string Skull = "(0.0, 0.3, 0.0):0.25";
 
     /// <summary>Degrees by which they stand turned away from her, so that their heads have something to do.</summary>
     private const float Askew = 50;
@@ -37,6 +40,28 @@ internal sealed class Tumblers
             else
                 person.OnLoadResource += () => Topple(person);
         }
+    }
+
+    /// <summary>Those who stand there stumble from a blow on the chest; without one they get up again.</summary>
+    public void Trip(bool isHit)
+    {
+        foreach (var person in people)
+        {
+            if (person.SceneObject is not { } figure)
+                continue;
+
+            var ragdoll = figure.Get<MyRagdoll>() ?? Measure(figure);
+            (ragdoll.addForce, ragdoll.reset) = (isHit, !isHit);
+        }
+    }
+
+    private static MyRagdoll Measure(SceneObject figure)
+    {
+        var ragdoll = figure.Add<MyRagdoll>();
+        ragdoll.force = Blow;
+        ragdoll.Build();
+        ragdoll.sphereDic[ragdoll.headName] = Skull;
+        return ragdoll;
     }
 
     private static IBrixActorEntity Call(Vector3 middle, float degrees)

@@ -60,13 +60,15 @@ public sealed class FirstSteps : BrixModule
 
     private float Wait() => shown.Contains(step) ? LongPatience : step == Step.TouchPlot ? HarvestTime : Patience;
 
+    private static bool IsOpen(string screen) => FrameMgr.Instance.IsVisible(screen);
+
     private static bool IsRipe(Block plot) => plot.CanReward;
 
     private static bool IsFree(Block plot) => plot.CanSowing;
 
     private Step Next()
     {
-        if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() > 1 || Array.Exists(distractions, FrameMgr.Instance.IsVisible))
+        if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() > 1 || Array.Exists(distractions, IsOpen))
             return Step.None;
 
         var (isRipe, isFree) = (Building.blockListSet.Exists(IsRipe), Building.blockListSet.Exists(IsFree));

@@ -17,7 +17,6 @@ internal sealed class HarbourCommands(PlaySession session)
     private static readonly Vector3 Berths = new(27.2f, -18.9f, 0);
 
     private readonly List<int> traffic = [];
-    private Dictionary<string, int>? counted;
     private bool isListening;
 
     /// <summary>Turns the view to the harbour.</summary>
@@ -117,24 +116,6 @@ internal sealed class HarbourCommands(PlaySession session)
         if (string.Join(' ', traffic) != string.Join(' ', line.Words))
             throw line.Fault($"it was {string.Join(' ', traffic)}");
         traffic.Clear();
-    }
-
-    /// <summary>Counts objects and the assets that are in use. From the second time on, they must be as many as before.</summary>
-    [Command(0)]
-    public void Tally(PlayLine line)
-    {
-        var resources = (ProjectResource)BrixRootCore.ResMgr;
-        resources.ForceGCCache();
-        session.Wait(0.2f);
-        // Whose portrait and flag a kept screen has shown last is chance: pictures count as one kind.
-        var counts = resources.Cache.Assets
-            .AggregateBy(static asset => asset.Asset is Sprite ? "pictures" : asset.Name, 0, static (sum, asset) => sum + asset.Reference)
-            .ToDictionary();
-        counts["objects"] = SceneObject.LiveCount;
-        counted ??= counts;
-        var changes = counts.Keys.Union(counted.Keys).Where(name => counts.GetValueOrDefault(name) != counted.GetValueOrDefault(name)).ToList();
-        if (changes.Count > 0)
-            throw line.Fault(string.Join(", ", changes.Select(name => $"{name}: {counted.GetValueOrDefault(name)} before, {counts.GetValueOrDefault(name)} now")));
     }
 
     private void Note(object message)

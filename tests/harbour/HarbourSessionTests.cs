@@ -53,7 +53,7 @@ public sealed class HarbourSessionTests : IDisposable
     [InlineData(Visit)]
     public void Twenty_rounds_leave_objects_and_assets_level(string round)
     {
-        const string Rest = "skip 14\ntally\n";
+        const string Rest = "skip 14\nsame home used\n";
         sessions.Play(Village + round + round + Rest + string.Concat(Enumerable.Repeat(round, 20)) + Rest + "agrees");
     }
 

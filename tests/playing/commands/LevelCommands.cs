@@ -12,8 +12,6 @@ internal sealed class LevelCommands(PlaySession session)
     /// <summary>Seconds until the clouds have parted.</summary>
     private const float Clouds = 2.5f;
 
-    private readonly Dictionary<string, List<string>> tallies = [];
-
     [Command(1, 2)]
     public void Level(PlayLine line)
     {
@@ -60,33 +58,5 @@ internal sealed class LevelCommands(PlaySession session)
         var hero = BrixRoot.SceneImp.Hero as IBrixActorEntity ?? throw line.Fault("there is no hero");
         var place = new Vector3(line.SignedValue(0), 0, line.SignedValue(1));
         session.WaitFor(line, () => !hero.IsMoving && Vector3.Distance(hero.Position.Flat(), place) <= line.Value(2, 0.2f), () => $"she is at {hero.Position}");
-    }
-
-    /// <summary>Counts what the game holds. Under a name that was used before, all must be as it was then.</summary>
-    [Command(1)]
-    public void Same(PlayLine line)
-    {
-        // What nobody holds leaves the graphics card with the next picture.
-        Assets.UnloadUnused();
-        session.Frame(isShot: true);
-        var now = Tally();
-        tallies.TryAdd(line.Words[0], now);
-        var then = tallies[line.Words[0]];
-        if (!then.ToHashSet().SetEquals(now))
-            throw line.Fault($"[{string.Join(", ", then.Except(now))}] have become [{string.Join(", ", now.Except(then))}]");
-    }
-
-    private static List<string> Tally()
-    {
-        var assets = BrixRootCore.ResMgrImp.Cache.Assets;
-        return
-        [
-            $"{SceneObject.LiveCount} objects",
-            $"{BrixRoot.SceneImp.Container.GetEntityCount()} entities",
-            $"{BrixRoot.Scene.EffectCount} effects",
-            $"{FrameStats.Textures} textures",
-            $"{FrameStats.Meshes} meshes",
-            .. assets.Select(static asset => $"{asset.Reference} users of {asset.Name}"),
-        ];
     }
 }

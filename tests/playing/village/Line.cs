@@ -35,6 +35,7 @@ internal sealed class Line(Troubles troubles)
         {
             underWay.Dequeue();
             ends.GetValueOrDefault(datagram.To)?.Receive(datagram);
+            DatagramPool.Return(datagram.Bytes);
         }
     }
 
@@ -47,12 +48,13 @@ internal sealed class Line(Troubles troubles)
             return;
 
         for (var copies = Happens(troubles.DoublePercent) ? 2 : 1; copies > 0; copies--)
-            underWay.Enqueue(datagram, (Time.RealNow + Lag + dice.Next(troubles.DelayMilliseconds + 1) / 1000.0, sent));
+            underWay.Enqueue(datagram with { Bytes = DatagramPool.Copy(datagram.Bytes) }, (Time.RealNow + Lag + dice.Next(troubles.DelayMilliseconds + 1) / 1000.0, sent));
     }
 
     private bool Happens(int percent) => dice.Next(100) < percent;
 
-    private sealed record Datagram(IPEndPoint From, IPEndPoint To, byte[] Bytes);
+    /// <summary>Sending happens within the game's frames, whose allocations are counted: it makes none.</summary>
+    private readonly record struct Datagram(IPEndPoint From, IPEndPoint To, ArraySegment<byte> Bytes);
 
     /// <summary>Opens and closes as every socket does, but nothing goes through the machine's.</summary>
     private sealed class End(Line line, IPEndPoint address) : ArqDgramSocket(new IPEndPoint(IPAddress.Loopback, 0))
@@ -60,7 +62,7 @@ internal sealed class Line(Troubles troubles)
         public override void Send(IPEndPoint remote, ArraySegment<byte> datagram)
         {
             if (!Closed)
-                line.Carry(new Datagram(address, remote, [.. datagram]));
+                line.Carry(new Datagram(address, remote, datagram));
         }
 
         public void Receive(Datagram datagram) => OnReceiveCompleted(datagram.From, datagram.Bytes);

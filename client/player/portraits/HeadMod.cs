@@ -61,6 +61,10 @@ public sealed partial class HeadMod : BrixModule
             GetPlayerHead(sn, img);
     }
 
+    /// <summary>The same for the player at this device.</summary>
+    [ForScripts]
+    public void GetOwnHead(int sn, GameImage? img) => GetPlayerHead(sn, PlayerInfo.Instance.HumanId.Written(), PlayerInfo.Instance.FaceBookHeadUrl, img);
+
     /// <summary>Puts a portrait that comes with the game on an image that is seen.</summary>
     [ForScripts]
     public void GetPlayerHead(int sn, GameImage? img)

@@ -42,7 +42,7 @@ public sealed partial class VoiceMessageUILogic
 
         RecordVoiceBtn = Make<GameButton>("bg:Button");
         RecordVoiceBtn?.AddPressDownCallBack(RecordVoiceBtnDownFun);
-        RecordVoiceBtn?.AddPressUpIgnoreDragCallBack(RecordVoiceBtnUpFun);
+        RecordVoiceBtn?.AddPressUpCallBack(RecordVoiceBtnUpFun);
         RecordVoiceBtn?.AddDragCallBack(RecordVoiceBtnDragFun);
         RecordVoiceBtnSavePostion = RecordVoiceBtn?.UIPosition ?? default;
 

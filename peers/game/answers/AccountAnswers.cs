@@ -1,0 +1,86 @@
+using System.Globalization;
+using BrixGame;
+using msg;
+using Peers.Game.Rules;
+
+namespace Peers.Game.Answers;
+
+/// <summary>What the publisher tells of accounts, their bindings and purchases; and the way back to a farm whose account is lost.</summary>
+public sealed class AccountAnswers
+{
+    public const string ChargeRoute = "charge";
+
+    private const int OnAnotherDevice = 6, FarmIsBack = 10413;
+
+    private readonly GameServer server;
+
+    public AccountAnswers(GameServer server, Requests requests)
+    {
+        this.server = server;
+        requests.On<CSHumanFindKey>(Recover);
+    }
+
+    /// <summary>What proves that somebody has had an account. Without it no farm can be found again.</summary>
+    public Func<string, string>? RecoveryCodeOf { get; set; }
+
+    /// <summary>Where the publisher brings its receipts.</summary>
+    public string ChargeUrl => server.WebAddress + ChargeRoute;
+
+    /// <summary>Notes who a player is on the platform. May be called from any thread.</summary>
+    public void Bind(string account, string person, string name) => server.Post(() => server.Attend(account, "A binding", farm =>
+    {
+        if (farm.Player.PlatformId != person)
+            farm.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (person, name));
+    }));
+
+    /// <summary>Gives a player what was paid for, unless that order has come before. May be called from any thread.</summary>
+    /// <param name="saved">Called when no crash can take the goods away any more.</param>
+    public void Deliver(string account, string order, ConfPayCharge product, Action saved) => server.Post(() =>
+    {
+        if (!server.Attend(account, "A purchase", farm => Deliver(farm, order, product)))
+            return;
+
+        server.Store.Commit();
+        saved();
+    });
+
+    private void Deliver(Farm farm, string order, ConfPayCharge product)
+    {
+        if (farm.Player.PaidOrders.Contains(order))
+            return;
+
+        farm.ChangePlayer(player => player.PaidOrders.Add(order));
+        farm.Give(product.buytype == (int)PAY_CHARGE_PANEL_TYPE.Gold ? Money.Coins : Money.Diamonds, product.gold);
+        server.VisitorOf(farm.Id)?.Tell(new SCChargeSuccess { PaymentSn = product.sn });
+    }
+
+    /// <summary>The two accounts exchange their farms, so that none is lost; the key is void from then on.</summary>
+    private void Recover(Visitor visitor, Farm farm, CSHumanFindKey request)
+    {
+        if (!visitor.MaySpeak() || FarmBehind(request.FindKey) is not { } lost || lost == farm)
+        {
+            visitor.Granted(Refusal.UnknownKey);
+            return;
+        }
+
+        if (server.VisitorOf(lost.Id) is { } other)
+            server.SendAway(other, OnAnotherDevice);
+        (string person, string name) = (lost.Player.PlatformId, lost.Player.PlatformName);
+        lost.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (farm.Player.PlatformId, farm.Player.PlatformName));
+        farm.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (person, name));
+        server.Store.ExchangeAccounts(farm.Id, lost.Id);
+        server.Forget(visitor);
+        visitor.Tell(new SCHintCustom { StrId = FarmIsBack });
+        visitor.Tell(new SCRelogin());
+    }
+
+    /// <param name="key">A player's number, a hyphen, and the code of that player's account.</param>
+    private Farm? FarmBehind(string key) =>
+        key.Trim().ToUpperInvariant().Split('-') is [var number, var code]
+        && long.TryParse(number, CultureInfo.InvariantCulture, out long player)
+        && server.Store.AccountOf(player) is { } account
+        && RecoveryCodeOf is { } codeOf
+        && LoginTokens.AreSame(codeOf(account), code)
+            ? server.FarmOf(player)
+            : null;
+}

@@ -5,6 +5,7 @@ using Microsoft.Data.Sqlite;
 using Peers;
 using Peers.Game;
 using Peers.Game.Rules;
+using Peers.Publishing;
 
 if (PeerOptions.Parse(args) is not { } options)
 {
@@ -47,16 +48,20 @@ async Task Serve()
     var socket = new TroubledSocket(new IPEndPoint(IPAddress.Loopback, options.GamePort), troubles);
     using var game = new GameServer(socket, store, logins, new GameClock { Speed = options.Speed }, troubles, map, Random.Shared, options.DevelopersAllowed);
 
+    var publisher = new PublisherServices(logins, options.Data);
     var faults = new FaultPlan();
     await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>
     {
         new LoginService(logins).Map(routes);
+        publisher.Map(routes);
         if (options.FaultsAllowed)
         {
             faults.Map(routes);
             new TroubleDesk(game).Map(routes);
         }
     });
+    publisher.WebAddress = web.Address;
+    publisher.Connect(game);
 
     // For those who let the system choose the ports.
     Console.WriteLine($"game {game.Address.Port}");

@@ -24,6 +24,14 @@ public static class FarmGame
         modules.AddModule(wilderness);
         modules.AddModule(new Visits(homestead, wilderness));
         modules.AddModule(new Friends());
+        modules.AddModule(new Talk());
+        modules.AddModule(new PrivateChats());
+        modules.AddModule(new Letters());
+        modules.AddModule(new AchievementBook());
+        modules.AddModule(new Purchases());
+        modules.AddModule(new Sharing());
+        modules.AddModule(new Languages());
+        modules.AddModule(new Reports());
         modules.AddModule(new Fields());
         modules.AddModule(new Workshops());
         modules.AddModule(new Harbour());

@@ -114,7 +114,8 @@ public sealed class PlatformSDK
 
     public void AnalyticsOnEnterGameEvent(string id, string value) => AnalyticsOnEvent(ENTER_GAME, new Dictionary<string, object> { [id] = value });
 
-    public void AnalyticsSetPlayerId(long id) => AnalyticsAccount = new AnalyticsAccount(id.ToString(CultureInfo.InvariantCulture));
+    public void AnalyticsSetPlayerId(long id) =>
+        AnalyticsAccount = new AnalyticsAccount(id.ToString(CultureInfo.InvariantCulture)) { Type = AnalyticsAccount.Kind.Registered };
 
     public void AnalyticsOnEvent(string actionId, Dictionary<string, object> parameters) => Analytics.Tell(actionId, parameters);
 

@@ -30,6 +30,18 @@ public static class SDKConfig
     /// <summary>What the game server asks of every client beside the player's token.</summary>
     public static string LoginPassword { get; set; } = "";
 
+    /// <summary>The first translation service: the game's number there, what it signs with, and where it asks.</summary>
+    public static string BaiduAppId { get; set; } = "";
+
+    public static string BaiduSecurityKey { get; set; } = "";
+
+    public static string BaiduUrl { get; set; } = "";
+
+    /// <summary>The second translation service.</summary>
+    public static string GoogleTranslateUrl { get; set; } = "";
+
+    public static string GoogleTranslateKey { get; set; } = "";
+
     public static string Android_BundleVersion { get; set; } = "1.0.0";
 
     public static string Android_ShortBundleVersion { get; set; } = "1.0.0";

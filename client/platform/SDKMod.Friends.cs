@@ -4,8 +4,6 @@ namespace BrixGame;
 
 public sealed partial class SDKMod
 {
-    private const int NeverInvited = -600;
-
     /// <summary>
     /// Adds the friends of a list to the friends module. False when the list breaks its form; friends before the break stay added.
     /// </summary>
@@ -35,7 +33,6 @@ public sealed partial class SDKMod
                 Gender = Member(friend, "gender") ?? "",
                 PictureSmallURL = picture,
                 IsGameFriend = isGameFriend,
-                InviteTime = NeverInvited,
             });
         }
         return true;

@@ -54,6 +54,17 @@ public sealed class FarmStore : IDisposable
         return found.Count > 0 ? found[0] : null;
     }
 
+    public string? AccountOf(long player) => Read("SELECT account FROM player WHERE id = $1", reader => reader.GetString(0), player).FirstOrDefault();
+
+    /// <summary>Gives each of two players the other's account.</summary>
+    public void ExchangeAccounts(long one, long other)
+    {
+        (string first, string second) = (AccountOf(one)!, AccountOf(other)!);
+        // No two players may have the same one, not even for a moment.
+        foreach ((long player, string account) in ((long, string)[])[(one, ""), (other, first), (one, second)])
+            Write("UPDATE player SET account = $2 WHERE id = $1", player, account);
+    }
+
     public bool HasPlayer(long player) => Read("SELECT 1 FROM player WHERE id = $1", reader => true, player).Count > 0;
 
     public bool IsNameTaken(string name, long except) => Read("SELECT 1 FROM player WHERE name = $1 COLLATE NOCASE AND id <> $2", reader => true, name, except).Count > 0;

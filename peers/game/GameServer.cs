@@ -70,6 +70,7 @@ public sealed class GameServer : IDisposable
         _ = new TheftAnswers(this, requests);
         _ = new RankAnswers(this, requests);
         Talk = new TalkAnswers(this, requests);
+        Accounts = new AccountAnswers(this, requests);
         _ = new DeveloperAnswers(this, requests, developers);
 
         sessions.EndpointFilter = (_, place) => players.Count < MostPlayers && doorman.MayEnter(place);
@@ -87,6 +88,11 @@ public sealed class GameServer : IDisposable
     public Records Records { get; }
     public Neighbourhood Neighbours { get; }
     public TalkAnswers Talk { get; }
+
+    public AccountAnswers Accounts { get; }
+
+    /// <summary>Where the publisher's services are reached, with a "/" behind it.</summary>
+    public string WebAddress { get; set; } = "";
 
     public IEnumerable<Visitor> Online => players.Values;
 
@@ -117,6 +123,21 @@ public sealed class GameServer : IDisposable
     /// <summary>Runs something between two rounds' questions. May be called from any thread.</summary>
     public void Post(Action action) => sessions.Post(action);
 
+    /// <summary>Does something on an account's farm that its player has not asked for; answers whether it is done.</summary>
+    public bool Attend(string account, string what, Action<Farm> action)
+    {
+        bool isDone = false;
+        if (Store.FindPlayer(account) is { } player && FarmOf(player) is { } farm)
+        {
+            Attempt(null, what, () =>
+            {
+                action(farm);
+                isDone = true;
+            });
+        }
+        return isDone;
+    }
+
     /// <summary>The player with this id, if online.</summary>
     public Visitor? VisitorOf(long player) => players.GetValueOrDefault(player);
 
@@ -130,6 +151,7 @@ public sealed class GameServer : IDisposable
         {
             if ((farm = Load(player)) is null)
                 return null;
+            farm.Player.WebAddress = WebAddress;
             farms.Add(player, farm);
         }
         touched.Add(farm);
@@ -270,7 +292,7 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Does something for a player. If it fails, nothing of it remains.</summary>
-    private void Attempt(Visitor visitor, string what, Action action)
+    private void Attempt(Visitor? visitor, string what, Action action)
     {
         try
         {
@@ -286,9 +308,9 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>The farms may be half changed; what was saved is whole.</summary>
-    private void Undo(Visitor visitor)
+    private void Undo(Visitor? visitor)
     {
-        if (visitor.Farm is { } own)
+        if (visitor?.Farm is { } own)
             touched.Add(own);
         foreach (Farm broken in touched.ToArray())
         {
@@ -299,9 +321,9 @@ public sealed class GameServer : IDisposable
         touched.Clear();
     }
 
-    private void TellOfChanges(Visitor visitor)
+    private void TellOfChanges(Visitor? visitor)
     {
-        if (visitor.Farm is { } own)
+        if (visitor?.Farm is { } own)
             touched.Add(own);
         foreach (Farm farm in touched)
         {

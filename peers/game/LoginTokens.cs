@@ -38,7 +38,7 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
     public string? AccountOf(string token)
     {
         int last = token.LastIndexOf('.');
-        if (last < 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Signature(Claim, token[..last])), Encoding.UTF8.GetBytes(token[(last + 1)..])))
+        if (last < 0 || !AreSame(Signature(Claim, token[..last]), token[(last + 1)..]))
             return null;
 
         // From here on the token is one of ours.
@@ -49,6 +49,15 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
 
     /// <summary>What the owner of an account shows to get a token. It follows from the account, so nobody has to remember it here.</summary>
     public string SecretOf(string account) => Signature(Secret, account);
+
+    /// <summary>What only the holder of the key can say of a text. It is good for one purpose alone.</summary>
+    public string Signature(string purpose, string text) => Base64Url.EncodeToString(Seal(purpose, text));
+
+    /// <summary>The same in so many hexadecimal digits.</summary>
+    public string Code(string purpose, string text, int length) => Convert.ToHexStringLower(Seal(purpose, text))[..length];
+
+    /// <summary>Compares secrets; how long it takes does not tell where they differ.</summary>
+    public static bool AreSame(string one, string other) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(one), Encoding.UTF8.GetBytes(other));
 
     /// <summary>The file gets its name only when it is whole: with a key that is cut short, anybody could sign.</summary>
     private static void MakeKey(string file)
@@ -64,5 +73,5 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
         File.Move(file + ".new", file);
     }
 
-    private string Signature(string purpose, string text) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{purpose} {text}")));
+    private byte[] Seal(string purpose, string text) => HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{purpose} {text}"));
 }

@@ -11,6 +11,9 @@ public sealed class Notices(FarmRules rules, Records records)
     public void Tell(Visitor visitor, Farm farm)
     {
         FarmChanges changes = farm.Changes;
+
+        // A new level may open new pages of the book.
+        changes.Deeds.UnionWith(rules.Achievements.Book(farm).Where(terms => visitor.Told.HasLevel && terms.OpenLevel > visitor.Told.Level).Select(terms => (AchievementKind)terms.sn));
         if (changes.Player || changes.Items.ContainsKey(Money.Coins) || changes.Items.ContainsKey(Money.Diamonds))
             TellOfPlayer(visitor, farm);
 

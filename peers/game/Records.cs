@@ -74,7 +74,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         IsShield = farm.Circle.Shielded.Contains(other.Id),
         IsOnline = isOnline,
         LoginOut = other.Player.SeenAt,
-        FacebookUrl = "",
+        FacebookUrl = other.Player.Picture,
         Gender = 0,
     };
 
@@ -82,7 +82,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
     {
         Name = helper.Player.Name,
         Level = helper.Player.Level,
-        FacebookUrl = "",
+        FacebookUrl = helper.Player.Picture,
         Headsn = helper.Player.Portrait,
         Sex = 0,
         Nation = helper.Player.Nation,
@@ -172,7 +172,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         BuySn = rules.Friends.Relation(farm, other.Id, BondKind.Trade),
         HelpSn = rules.Friends.Relation(farm, other.Id, BondKind.Help),
         AttackCount = farm.Harbour.Raiders.GetValueOrDefault(other.Id),
-        FacebookUrl = "",
+        FacebookUrl = other.Player.Picture,
         Gender = 0,
     };
 
@@ -188,7 +188,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         BuySn = rules.Friends.Relation(farm, other.Id, BondKind.Trade),
         HelpSn = rules.Friends.Relation(farm, other.Id, BondKind.Help),
         StealCount = farm.Dragon.Thieves.GetValueOrDefault(other.Id),
-        FacebookUrl = "",
+        FacebookUrl = other.Player.Picture,
         Gender = 0,
     };
 
@@ -203,7 +203,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Level = thief.Player.Level,
         ModSn = thief.Player.Portrait,
         Gender = 0,
-        FacebookUrl = "",
+        FacebookUrl = thief.Player.Picture,
         Result = plot.Theft!.Item != 0,
         ItemList = plot.Theft.Item != 0 ? [Of(new Goods(plot.Theft.Item, 1))] : [],
     };
@@ -261,6 +261,9 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Raiseflag = farm.Player.FlagRaised,
         Beginner = farm.Player.GuideStep,
         HeadSn = farm.Player.Portrait,
+        FacebookId = farm.Player.PlatformId,
+        FacebookName = farm.Player.PlatformName,
+        Facebookurl = farm.Player.Picture,
     };
 
     /// <summary>The fields of a player that are no longer what they were.</summary>
@@ -285,6 +288,8 @@ public sealed class Records(FarmRules rules, GameClock clock)
             changed.Beginner = now.Beginner;
         if (now.HeadSn != before.HeadSn)
             changed.HeadSn = now.HeadSn;
+        if (now.FacebookId != before.FacebookId)
+            (changed.FacebookId, changed.FacebookName, changed.Facebookurl) = (now.FacebookId, now.FacebookName, now.Facebookurl);
         return changed;
     }
 

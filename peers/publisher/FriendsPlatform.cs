@@ -7,7 +7,7 @@ using Peers.Game.Neighbours;
 namespace Peers.Publishing;
 
 /// <summary>The platform to which accounts are bound. Whoever is on it has the neighbours as friends, and some people who do not play.</summary>
-public sealed class FriendsPlatform(GameServer game, LoginTokens tokens, Portraits portraits)
+public sealed class FriendsPlatform(GameLink game, LoginTokens tokens, Portraits portraits)
 {
     private static readonly string[] others =
     [
@@ -29,7 +29,7 @@ public sealed class FriendsPlatform(GameServer game, LoginTokens tokens, Portrai
             return false;
 
         string person = PersonOf(account);
-        game.Accounts.Bind(account, person, others[person.Sum(letter => letter) % others.Length]);
+        game.Server?.Accounts.Bind(account, person, others[person.Sum(letter => letter) % others.Length]);
         return true;
     }
 

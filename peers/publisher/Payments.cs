@@ -4,11 +4,12 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Peers.Game;
+using Peers.Game.Answers;
 
 namespace Peers.Publishing;
 
 /// <summary>The publisher's side of a purchase. It takes no money: an order counts as paid once the game server has its receipt.</summary>
-public sealed class Payments(GameServer game, LoginTokens key)
+public sealed class Payments(GameLink game, LoginTokens key)
 {
     private static readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false });
 
@@ -17,7 +18,7 @@ public sealed class Payments(GameServer game, LoginTokens key)
     private async Task<IResult> Pay(Order order, HttpRequest request)
     {
         // The client passes on where the receipt is to go, but it does not get to choose.
-        if (order.Product is null || order.DeliverUrl != game.Accounts.ChargeUrl)
+        if (order.Product is null || order.DeliverUrl != game.WebAddress + AccountAnswers.ChargeRoute)
             return Results.BadRequest();
 
         var receipt = new Receipt(RandomNumberGenerator.GetHexString(32, lowercase: true), PublisherServices.AccountOf(request.HttpContext), order.Product);

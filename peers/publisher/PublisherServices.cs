@@ -14,7 +14,7 @@ public sealed class PublisherServices
 {
     private const string Scheme = "Bearer ", AccountItem = "account";
 
-    private readonly GameServer game;
+    private readonly GameLink game = new();
     private readonly LoginTokens tokens;
     private readonly Portraits portraits;
     private readonly FriendsPlatform platform;
@@ -24,19 +24,29 @@ public sealed class PublisherServices
     private readonly Payments payments;
 
     /// <param name="folder">Where portraits, recordings and receipts are kept.</param>
-    public PublisherServices(GameServer game, LoginTokens tokens, string folder)
+    public PublisherServices(LoginTokens tokens, string folder)
     {
-        (this.game, this.tokens) = (game, tokens);
+        this.tokens = tokens;
         portraits = new Portraits(Path.Combine(folder, "portraits"));
         platform = new FriendsPlatform(game, tokens, portraits);
         voices = new Voices(Path.Combine(folder, "voices"));
         translations = new Translations(tokens);
         till = new Till(game, tokens, Path.Combine(folder, "receipts"));
         payments = new Payments(game, tokens);
-        game.Accounts.RecoveryCodeOf = RecoveryCodeOf;
     }
 
+    /// <summary>Where the services are reached, with a "/" behind it.</summary>
+    public string WebAddress { get => game.WebAddress; set => game.WebAddress = value; }
+
     public static string AccountOf(HttpContext context) => (string)context.Items[AccountItem]!;
+
+    /// <summary>Works with a game server from now on, which gets the receipts that have waited for one.</summary>
+    public void Connect(GameServer server)
+    {
+        (server.WebAddress, server.Accounts.RecoveryCodeOf) = (WebAddress, RecoveryCodeOf);
+        game.Server = server;
+        till.DeliverWaiting();
+    }
 
     public void Map(IEndpointRouteBuilder routes)
     {

@@ -9,17 +9,14 @@ using Peers.Game.Answers;
 namespace Peers.Publishing;
 
 /// <summary>The game server's side of a purchase. A signed receipt waits on the disk until its goods are saved with the farm.</summary>
-public sealed class Till
+public sealed class Till(GameLink game, LoginTokens key, string folder)
 {
-    private readonly GameServer game;
-    private readonly LoginTokens key;
-    private readonly string folder;
+    private readonly string folder = Directory.CreateDirectory(folder).FullName;
     private readonly Lock writing = new();
 
-    public Till(GameServer game, LoginTokens key, string folder)
+    public void DeliverWaiting()
     {
-        (this.game, this.key, this.folder) = (game, key, Directory.CreateDirectory(folder).FullName);
-        foreach (string file in Directory.GetFiles(this.folder, "*.json"))
+        foreach (string file in Directory.GetFiles(folder, "*.json"))
             Deliver(JsonSerializer.Deserialize<Receipt>(File.ReadAllBytes(file))!);
     }
 
@@ -51,7 +48,7 @@ public sealed class Till
     private void Deliver(Receipt receipt)
     {
         if (ProductOf(receipt) is { } product)
-            game.Accounts.Deliver(receipt.Account, receipt.Order, product, saved: () => File.Delete(PathOf(receipt)));
+            game.Server?.Accounts.Deliver(receipt.Account, receipt.Order, product, saved: () => File.Delete(PathOf(receipt)));
     }
 
     private string PathOf(Receipt receipt) => Path.Combine(folder, receipt.Order + ".json");

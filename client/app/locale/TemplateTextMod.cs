@@ -26,17 +26,18 @@ public class TemplateTextMod : BrixModule
         BrixGUITools.OnActChangeTemplateTextLanguage -= OnActChangeTemplateTextLanguage;
     }
 
-    /// <summary>Replaces the translations.</summary>
+    /// <summary>Replaces the translations, also in the texts that show one already.</summary>
     [ForScripts]
     public void ParseKeyText(string? text, char split)
     {
+        var shown = LazyLoadText.AllLazyLoadTextLoader.Where(entry => entry.Key.Content == Translated(entry.Value)).ToList();
         dictKeyText.Clear();
         ParseTextContent(text, dictKeyText, split);
+        foreach (var (element, authored) in shown)
+            element.Content = Translated(authored);
     }
 
-    public void OnActChangeTemplateTextLanguage(Text element)
-    {
-        if (dictKeyText.TryGetValue(element.Content, out var translation))
-            element.Content = translation;
-    }
+    public void OnActChangeTemplateTextLanguage(Text element) => element.Content = Translated(element.Content);
+
+    private string Translated(string authored) => dictKeyText.GetValueOrDefault(authored, authored);
 }

@@ -30,6 +30,11 @@ public sealed class LaunchOptions
 
     public int ScriptDebugServicePort { get; init; } = UsualScriptDebugPort;
 
+    /// <summary>Whether an address leads to the servers of this run.</summary>
+    [ForScripts]
+    public static bool IsOwnServer(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var place) && place.GetLeftPart(UriPartial.Authority) == Current.Servers.GetLeftPart(UriPartial.Authority);
+
     /// <summary>Reads <c>--data DIR --packaged DIR --servers ADDRESS --game-port N --picture FILE --script-debug on --script-debug-port N</c>.</summary>
     /// <exception cref="ArgumentException">Something else stands there.</exception>
     public static LaunchOptions Parse(string[] args)

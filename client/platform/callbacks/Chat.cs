@@ -11,4 +11,7 @@ public static class Chat
     public static SafeAction StartBackVoice;
     public static SafeAction<Parameters?> OnGetChatTxt;
     public static SafeAction<Parameters?> OnGetChatLevel;
+
+    /// <summary>Nothing could be recorded, or the recording did not arrive.</summary>
+    public static SafeAction OnChatFail;
 }

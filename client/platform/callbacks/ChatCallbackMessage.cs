@@ -29,6 +29,9 @@ public sealed class ChatCallbackMessage : Component, IHostListener
             case CHAT_LEVET:
                 SDKFunctions.Chat.OnGetChatLevel.SafeInvoke(parameters);
                 break;
+            case CHAT_FAIL:
+                SDKFunctions.Chat.OnChatFail.SafeInvoke();
+                break;
             case CHAT_STOP_VOICE:
                 SDKFunctions.Chat.StopBackVoice.SafeInvoke();
                 break;

@@ -3,6 +3,7 @@ using System.Net.Http.Json;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Stage;
+using static BrixGame.HostAnswers;
 
 namespace BrixGame;
 
@@ -12,8 +13,6 @@ namespace BrixGame;
 /// </summary>
 public sealed class LocalHost(Uri loginService) : IHostActivity
 {
-    private const string Platform = "PlatformCallback";
-    private const string Chat = "ChatCallback";
     private const string AccountsFile = "accounts.json";
 
     private readonly HttpClient http = new() { BaseAddress = loginService, Timeout = TimeSpan.FromSeconds(10) };
@@ -21,15 +20,10 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
     /// <summary>How many of the next logins fail; for tests.</summary>
     public int FailingLogins { get; set; }
 
-    /// <summary>Whether the player changes his mind at the till; for tests.</summary>
-    public bool CancelsPayments { get; set; }
-
-    /// <summary>Every call by its name, for tests. The arguments stay private.</summary>
-    public List<string> Calls { get; } = [];
+    private HostServices Services => field ??= new HostServices(loginService, next => Tasks.Start(() => Login("switch_account_result", next)));
 
     public void Call(string method, params ReadOnlySpan<object?> arguments)
     {
-        Calls.Add(method);
         switch (method)
         {
             case "GetChannelID":
@@ -58,9 +52,6 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             case "GetDeviceNetStatus":
                 Answer("device_status", ("netstatus", "wifi"));
                 break;
-            case "setPurchaseInfo":
-                Answer("pay_result", ("result", CancelsPayments ? "0" : "1"), ("pId", $"{arguments[3]}"), ("packType", "Android"));
-                break;
             case "Payment_SkuDetails":
                 Answer("Payment_SkuDetails", ("result", "1"), ("datalist", Products($"{arguments[0]}")), ("msg", ""));
                 break;
@@ -76,32 +67,11 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             case "ChangeLight":
                 Dimming.Set((bool)arguments[0]!);
                 break;
-            case "UploadUserFile":
-                Store($"{arguments[1]}", $"{arguments[2]}");
-                Answer("upload_file", ("key", $"{arguments[1]}"), ("result", "1"));
-                break;
-            case "DownloadUserFile":
-                Answer("download_file", ("key", $"{arguments[1]}"), ("result", Fetch($"{arguments[1]}", $"{arguments[2]}") ? "1" : "0"));
-                break;
             case "GetUserDevicePhoto":
                 Answer("pick_picture", ("result", "cancel"));
                 break;
-            case "FB_GetFriendList" or "FB_GetFriendList_invitable" or "FB_GetFriendList_next" or "FB_GetFriendList_previous":
-                Answer(method, ("result", "1"), ("msg", ""), ("datalist", "{\"data\": []}"));
-                break;
-            case "Friend_Invitation":
-                Answer("Friend_Invitation", ("result", "0"), ("msg", "FriendsNotHere"), ("fbId", $"{arguments[2]}"));
-                break;
-            case "FBTextShare" or "FBPhotoShare":
-                Answer("fbshare_result", ("result", "0"), ("msg", "FriendsNotHere"));
-                break;
-            case "StartRecordVoice":
-                HostActivity.SendMessage(Chat, CallbackText.Write("chat_stop_voice"));
-                HostActivity.SendMessage(Chat, CallbackText.Write("chat_level", ("value", "0")));
-                break;
-            case "EndRecordVoice":
-                HostActivity.SendMessage(Chat, CallbackText.Write("chat_start_voice"));
-                HostActivity.SendMessage(Chat, CallbackText.Write("chat_fail"));
+            default:
+                Services.Call(method, arguments);
                 break;
         }
     }
@@ -116,9 +86,6 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
         : 0;
 
     private static string AccountsPath => Path.Combine(Folders.Data, AccountsFile);
-
-    private static void Answer(string type, params ReadOnlySpan<(string Key, string Value)> parameters) =>
-        HostActivity.SendMessage(Platform, CallbackText.Write(type, parameters));
 
     private async Task Login(string answer, bool ofNextAccount = false)
     {
@@ -136,7 +103,10 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             var ticket = await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonObject>();
             await Save(accounts);
             var name = (string)account["account"]!;
-            Answer(answer, ("result", "1"), ("code", "0"), ("tokenId", (string)ticket!["token"]!), ("userId", name), ("userName", ""), ("userPlatformId", "0000"));
+            var token = (string)ticket!["token"]!;
+            var known = Services.Accounts.Account = await Describe(token);
+            known.Translation?.Apply();
+            Answer(answer, ("result", "1"), ("code", "0"), ("tokenId", token), ("userId", name), ("userName", ""), ("userPlatformId", known.IsBound ? "0231" : "0000"));
         }
         catch (Exception e)
         {
@@ -145,6 +115,13 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             await Task.Delay(500);
             Answer(answer, ("result", "0"), ("code", "1"));
         }
+    }
+
+    private async Task<PublisherAccount> Describe(string token)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, "publisher/account") { Headers = { Authorization = new("Bearer", token) } };
+        using var response = await http.SendAsync(request);
+        return (response.IsSuccessStatusCode ? await response.Content.ReadFromJsonAsync<PublisherAccount>() : null) ?? PublisherAccount.Unknown;
     }
 
     /// <summary>The player's accounts; the first one plays.</summary>
@@ -195,19 +172,4 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
         }
         return list.ToJsonString();
     }
-
-    private static void Store(string key, string file) => File.Copy(file, CloudCopy(key), overwrite: true);
-
-    private static bool Fetch(string key, string file)
-    {
-        if (!File.Exists(CloudCopy(key)))
-            return false;
-
-        File.Copy(CloudCopy(key), file, overwrite: true);
-        return true;
-    }
-
-    // This device is its own cloud.
-    private static string CloudCopy(string key) =>
-        Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "cloud")).FullName, GamePrefs.BKDRHash(key).ToString(CultureInfo.InvariantCulture));
 }

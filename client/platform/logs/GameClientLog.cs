@@ -121,7 +121,7 @@ public sealed class GameClientLog
         if (SizeOf(logFileName) >= MostBytes)
             return;
 
-        var record = WithoutSecrets($"{DateTime.Now.ToString("G", CultureInfo.InvariantCulture)} [{type}]{message}\n{stackTrace}");
+        var record = WithoutSecrets($"{Time.Calendar.GetLocalNow().ToString("G", CultureInfo.InvariantCulture)} [{type}]{message}\n{stackTrace}");
         File.AppendAllText(logFileName, record[..Math.Min(record.Length, LongestRecord)] + "\n", Encoding.UTF8);
     });
 
@@ -142,7 +142,7 @@ public sealed class GameClientLog
         if (SizeOf(Outbox) == 0)
             return;
 
-        var today = DateTime.Now;
+        var today = Time.Calendar.GetLocalNow();
         (bUploadingLog, awaitedKey) = (true, $"clientlog/{user}_log_{today.Year.Written()}_{today.Month.Written()}_{today.Day.Written()}");
         AndroidAgent.UploadUserFile(SDKConfig.ListBucket, awaitedKey, Outbox, append: true);
         (logTimes, bUploadingLog) = (0, false);

@@ -47,7 +47,7 @@ public sealed partial class BaiduTranslate : Behaviour
         if (text.Length == 0 || Url.Length == 0 || appid.Length == 0 || securityKey.Length == 0)
             return "";
 
-        var salt = DateTime.Now.Millisecond.Written();
+        var salt = Time.Calendar.GetLocalNow().Millisecond.Written();
         var sign = StrToMD5(appid + text + salt + securityKey);
         return $"{Url}?q={UrlEncode(text)}&from=auto&to={(target.Length > 0 ? target : "en")}&appid={appid}&salt={salt}&sign={sign}";
     }

@@ -235,7 +235,7 @@ internal sealed class BundlePlanner
         var expander = new TemplateExpander(name => templates.TryGetValue(name, out var template) ? template.Data : null, found);
         var isScene = file.Extension == AssetKinds.Scene;
         var name = Path.GetFileNameWithoutExtension(file.Name);
-        var data = expander.Expand(isScene ? DataNode.Parse(file.Bytes, file.Place) : templates[name].Data);
+        var data = Wording.MakeTranslatable(expander.Expand(isScene ? DataNode.Parse(file.Bytes, file.Place) : templates[name].Data));
         var template = isScene ? TemplateCompiler.CompileScene(data, name, found) : TemplateCompiler.Compile(data, name, found);
         found.ForEach(problems.Add);
         if (!isScene)

@@ -16,6 +16,22 @@ public sealed class AchievementAnswers
         rules = server.Rules.Achievements;
         requests.On<CSAchievementGetReward>(TakeReward);
         requests.On<CSAchievementFinishList>(ShowPage);
+        requests.On<CSFaceShareSuccssd>(HasShared);
+    }
+
+    /// <summary>Which button the book shows: 1 the one that shares, 0 the one that collects.</summary>
+    public static int ButtonOf(Farm farm) => farm.Deeds.HasNews ? 1 : 0;
+
+    private static void SwitchButton(Visitor visitor, Farm farm, Action<Deeds> change)
+    {
+        farm.ChangePage(farm.Deeds, change);
+        visitor.Tell(new SCSyncAchievementButton { Type = ButtonOf(farm), Time = farm.Deeds.SharedAt });
+    }
+
+    private void HasShared(Visitor visitor, Farm farm, CSFaceShareSuccssd report)
+    {
+        if ((FB_SHARE_TYPE)report.Shareid is FB_SHARE_TYPE.AchievementValue or FB_SHARE_TYPE.AchievementPoint)
+            SwitchButton(visitor, farm, deeds => (deeds.HasNews, deeds.SharedAt) = (false, server.Clock.Now));
     }
 
     /// <summary>Takes one reward, or all that wait when the request names none.</summary>
@@ -35,6 +51,12 @@ public sealed class AchievementAnswers
             }
         }
         visitor.Tell(new SCAchievementGetReward { RewardList = taken });
+        if (taken.Count == 0)
+            return;
+
+        farm.Changes.Reason = EChangeReason.Achievement;
+        if (farm.Player.PlatformId != "")
+            SwitchButton(visitor, farm, deeds => deeds.HasNews = true);
     }
 
     private void ShowPage(Visitor visitor, Farm farm, CSAchievementFinishList request)
@@ -51,7 +73,7 @@ public sealed class AchievementAnswers
             HeadSn = shown.Player.Portrait,
             AchievementList = [.. rules.Book(shown).Where(terms => shown.Deeds.Rewarded.ContainsKey((AchievementKind)terms.sn)).Select(terms => server.Records.Of(shown, terms))],
             Points = rules.Points(shown),
-            FacebookUrl = "",
+            FacebookUrl = shown.Player.Picture,
             Gender = 0,
         });
     }

@@ -1,4 +1,5 @@
 using msg;
+using Peers.Game.Neighbours;
 using Peers.Game.Rules;
 
 namespace Peers.Game.Answers;
@@ -22,8 +23,7 @@ public sealed class FriendAnswers
         requests.On<CSFriendShield>(Shield);
         requests.On<CSFriendSearch>(Search);
         requests.On<CSFriendRecommend>((visitor, farm, request) => Recommend(visitor, farm));
-        // Nobody here is known by an account elsewhere.
-        requests.On<CSFacebookFriendInfo>((visitor, farm, request) => visitor.Tell(new SCFacebookFriendInfo()));
+        requests.On<CSFacebookFriendInfo>(FindPlatformFriends);
         requests.On<CSFacebookInvite>((visitor, farm, request) => visitor.Tell(new SCFacebookInvite { Result = true }));
     }
 
@@ -34,8 +34,27 @@ public sealed class FriendAnswers
         visitor.Tell(new SCFriendRequestList { FriendlistList = People(server, farm, farm.Circle.Requests) });
     }
 
+    /// <summary>On the platform, players have no other friends than the neighbours.</summary>
+    private void FindPlatformFriends(Visitor visitor, Farm farm, CSFacebookFriendInfo request) => visitor.Tell(new SCFacebookFriendInfo
+    {
+        InfosList =
+        [
+            .. from neighbour in Neighbour.All
+               where request.FriendFbIdsList?.Contains(neighbour.PlatformId) == true
+               from person in People(server, farm, [server.Store.FindPlayer(neighbour.Account) ?? 0])
+               select new DFbFriendInfo { FbId = neighbour.PlatformId, Info = person },
+        ],
+    });
+
     private void Ask(Visitor visitor, Farm farm, CSFriendRequest request)
     {
+        // Who asks somebody who has asked already says yes.
+        if (farm.Circle.Requests.Contains(request.BeReqId))
+        {
+            Accept(visitor, farm, new CSFriendAccept { ReqId = request.BeReqId });
+            return;
+        }
+
         bool granted = server.FarmOf(request.BeReqId) is { } other && visitor.Granted(rules.Ask(farm, other));
         visitor.Tell(new SCFriendRequest { BeReqId = request.BeReqId, IsSuccess = granted });
         if (!granted)

@@ -18,7 +18,7 @@ public sealed class LoginAnswers
         requests.OnAny<CSPing>(Ping);
         requests.OnAny<CSLogin>(Login);
         requests.On<CSLogout>((visitor, farm, request) => Logout(visitor));
-        requests.On<CSChargeCallbackUrl>((visitor, farm, request) => visitor.Tell(new SCChargeCallbackUrl { ServerId = "1", ServerName = "Village", ChargeUrl = "" }));
+        requests.On<CSChargeCallbackUrl>((visitor, farm, request) => visitor.Tell(new SCChargeCallbackUrl { ServerId = "1", ServerName = "Village", ChargeUrl = server.Accounts.ChargeUrl }));
         requests.On<CSInitData>(ShowFarm);
     }
 
@@ -111,7 +111,8 @@ public sealed class LoginAnswers
             Total = book.Count,
             Finish = book.Count(terms => server.Rules.Achievements.IsFinished(farm, (AchievementKind)terms.sn)),
             Point = server.Rules.Achievements.Points(farm),
-            Type = 0,
+            Type = AchievementAnswers.ButtonOf(farm),
+            Time = farm.Deeds.SharedAt,
         });
     }
 }

@@ -6,7 +6,7 @@ namespace Peers.Game.Answers;
 /// <summary>What players say: to everybody who is online, or to one other player.</summary>
 public sealed class TalkAnswers
 {
-    private const int LongestText = 200, LinesKept = 30;
+    private const int LongestText = 200, MostLines = 8, LinesKept = 30;
 
     private readonly GameServer server;
     private readonly Queue<DChatInfo> lines = [];
@@ -42,6 +42,7 @@ public sealed class TalkAnswers
             HumanLevel = farm.Player.Level,
             HumanNation = farm.Player.Nation,
             HumanPhoto = farm.Player.Portrait,
+            FacebookUrl = farm.Player.Picture,
         };
         lines.Enqueue(line);
         if (lines.Count > LinesKept)
@@ -84,6 +85,7 @@ public sealed class TalkAnswers
             SenderName = other.Name,
             SenderPhoto = other.Portrait,
             SenderNation = other.Nation,
+            FacebookUrl = other.Picture,
             Content = whisper.Text,
             ChatTime = whisper.SentAt,
             IsSendMe = !whisper.IsMine,
@@ -93,7 +95,8 @@ public sealed class TalkAnswers
     /// <summary>A text that can stand in others' rich texts, where brackets are markup; null when nothing is left to say.</summary>
     private static string? Clean(string text)
     {
-        string clean = string.Concat(text.Replace('<', '‹').Replace('>', '›').Where(c => !char.IsControl(c))).Trim();
+        string clean = string.Concat(text.Replace('<', '‹').Replace('>', '›').Where(c => c == '\n' || !char.IsControl(c))).Trim();
+        clean = string.Join('\n', clean.Split('\n', MostLines).Select(line => line.Replace('\n', ' ')));
         return clean.Length is > 0 and <= LongestText ? clean : null;
     }
 }

@@ -8,6 +8,11 @@ public sealed record Neighbour(string Name, int Level, int Nation, int Portrait,
     private const int FeedMill = 2001, Bakery = 2002, Dairy = 2003, SugarMill = 2004, SnackStand = 2005, JuicePress = 2007, PieOven = 2008;
     private const int FlowerBed = 3001, Bench = 3002, Lamp = 3003, Scarecrow = 3004, Well = 3005, Fountain = 3006, Gazebo = 3007, Windmill = 3008;
 
+    public string Account => "neighbour:" + Name;
+
+    /// <summary>Who the neighbour is on the platform on which players have their friends.</summary>
+    public string PlatformId => Name.Replace(" ", "");
+
     public static IReadOnlyList<Neighbour> All { get; } =
     [
         new("Greta", 5, 1, 1, "Eggs from happy hens", [Plot, Plot, Plot, Plot, FeedMill, Bakery, AppleTree, Scarecrow, FlowerBed, FlowerBed, Bench]),

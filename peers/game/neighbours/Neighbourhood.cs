@@ -8,7 +8,6 @@ namespace Peers.Game.Neighbours;
 /// <summary>The neighbours: their farms stand ready, go on by themselves, and have something to sell.</summary>
 public sealed class Neighbourhood
 {
-    private const string AccountPrefix = "neighbour:";
     private const int OffersEach = 3, PricePercent = 120, CareHours = 4;
     private const long Hour = 60 * 60_000, Patience = 10 * 60_000;
 
@@ -21,7 +20,7 @@ public sealed class Neighbourhood
         (this.rules, this.dice) = (rules, dice);
         foreach (Neighbour neighbour in Neighbour.All)
         {
-            string account = AccountPrefix + neighbour.Name;
+            string account = neighbour.Account;
             if (store.FindPlayer(account) is not { } id)
             {
                 id = store.AddPlayer(account);

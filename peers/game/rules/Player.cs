@@ -1,3 +1,6 @@
+using System.Text.Json.Serialization;
+using Peers.Publishing;
+
 namespace Peers.Game.Rules;
 
 /// <summary>Whose farm it is. Goods and money are with the farm.</summary>
@@ -11,6 +14,21 @@ public sealed class Player
     public int Nation { get; set; }
     public int Portrait { get; set; }
     public bool FlagRaised { get; set; }
+
+    /// <summary>Who the player is on the platform to which the account is bound; empty while it is not.</summary>
+    public string PlatformId { get; set; } = "";
+
+    public string PlatformName { get; set; } = "";
+
+    /// <summary>Where the platform's pictures are served in this run.</summary>
+    [JsonIgnore]
+    public string WebAddress { get; set; } = "";
+
+    /// <summary>The address of the player's picture on the platform; empty without one.</summary>
+    public string Picture => PlatformId == "" ? "" : Portraits.AddressOf(WebAddress, PlatformId);
+
+    /// <summary>The orders whose goods have been delivered.</summary>
+    public HashSet<string> PaidOrders { get; set; } = [];
 
     /// <summary>The last step of the guided first minutes.</summary>
     public int GuideStep { get; set; }

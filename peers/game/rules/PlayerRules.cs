@@ -36,8 +36,10 @@ public sealed class PlayerRules
 
     public Refusal ChoosePortrait(Farm farm, int portrait)
     {
-        if (ConfProfilePhoto.Get(portrait) is null)
+        if (ConfProfilePhoto.Get(portrait) is not { } row)
             return Refusal.Impossible;
+        if (farm.Player.Level < row.Condition)
+            return Refusal.LevelTooLow;
 
         farm.ChangePlayer(player => player.Portrait = portrait);
         return Refusal.None;

@@ -14,6 +14,7 @@ public enum Refusal
     NoRoom = 10108,
     TooMany = 10109,
     BadName = 10110,
+    UnknownKey = 10412,
     NameTaken = 10111,
     NoDeveloper = 10120,
     BadCommand = 10121,

@@ -18,6 +18,8 @@ public sealed class Friends : BrixModule
 
     private static void Change(SCSyncFriendInfo change)
     {
+        if (change is { Type: ERelationType.FRIENDREQUEST, SyncType: ESyncType.ADD, InfoList: [var asker, ..] })
+            Tips.Say("FriendAsks", AdvancedText.Escape(asker.HumanName));
         if (change.Type != ERelationType.FRIEND)
             return;
 

@@ -17,6 +17,7 @@ public sealed class NeighboursUI : UILogicBase
         AutoDestroy = false;
         people = Make<GameUIContainer>("Sheet:People:Viewport:Content");
         SetCloseBtnID("Sheet:Close");
+        Make<GameButton>("Sheet:Invite")?.AddClickCallBack(static _ => Functions.UI.ShowUI("UI-InviteFacebook"));
         Server.On<SCFriendRecommandList>(this, answer =>
         {
             strangers = answer.RecomlistList ?? [];
@@ -34,12 +35,22 @@ public sealed class NeighboursUI : UILogicBase
     {
         base.OnShow(param);
         Server.Send(new CSFriendRecommend());
+        PlatformFriendsMod.Instance.OnActServerBackPlatfromGameFriendInfos += Fill;
+        if (PlayerInfo.Instance.ISFBBinding)
+            PlatformFriendsMod.Instance.SynchronizationPlatformFriendsToServer();
         Fill();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        PlatformFriendsMod.Instance.OnActServerBackPlatfromGameFriendInfos -= Fill;
     }
 
     private void Fill()
     {
-        var all = Friends.All.Concat(strangers).DistinctBy(static person => person.HumanId).ToList();
+        var known = PlatformFriendsMod.Instance.GameFriends.Select(static friend => friend.DInfo).OfType<DFriendInfo>();
+        var all = Friends.All.Concat(known).Concat(strangers).DistinctBy(static person => person.HumanId).ToList();
         people?.EnsureSize<NeighbourCard>(all.Count);
         for (var i = 0; i < all.Count; i++)
             people?.GetChild<NeighbourCard>(i)?.Show(all[i]);

@@ -18,6 +18,7 @@ public sealed class VisitUI : UILogicBase
         name = Make<GameLabel>("Host:Name");
         level = Make<GameLabel>("Host:Level:Text");
         face = Make<GameImage>("Host:Portrait:Window:Face");
+        Make<GameButton>("Host:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI("UI-XinXi", Visits.Host?.Id));
         Make<GameButton>("Home")?.AddClickCallBack(static _ => Events.Game.GoMyselfHome.SafeInvoke());
     }
 

@@ -3,6 +3,7 @@ using BrixGame;
 using Peers;
 using Peers.Game;
 using Peers.Game.Rules;
+using Peers.Publishing;
 using Stage;
 using Tests.Serving;
 
@@ -17,6 +18,7 @@ internal sealed class Village : IDisposable
     private readonly string data;
     private readonly string content;
     private readonly LoginTokens logins;
+    private readonly PublisherServices publisher;
     private readonly ContentServer web;
     private readonly Dictionary<string, Farmer> others = [];
     private GameServer? server;
@@ -27,7 +29,13 @@ internal sealed class Village : IDisposable
         (this.data, this.content) = (Directory.CreateDirectory(data).FullName, content);
         Line = new Line(Troubles);
         logins = LoginTokens.WithKeyIn(Path.Combine(data, "login.key"));
-        web = ContentServer.Start(content, 0, Faults, new LoginService(logins).Map).Result;
+        publisher = new PublisherServices(logins, data);
+        web = ContentServer.Start(content, 0, Faults, routes =>
+        {
+            new LoginService(logins).Map(routes);
+            publisher.Map(routes);
+        }).Result;
+        publisher.WebAddress = web.Address;
         web.Fault = name =>
         {
             var fault = Faults.Next(name);
@@ -127,6 +135,7 @@ internal sealed class Village : IDisposable
     {
         var store = new FarmStore(Path.Combine(data, "farms.db"));
         server = new GameServer(Line.Listen(), store, logins, new GameClock(), Troubles, Map, new Random(1), ObeysDevelopers);
+        publisher.Connect(server);
         Opened?.Invoke();
         Opened = null;
     }

@@ -37,6 +37,18 @@ public class GameInputField : GameTextComponent
         set => input?.Text = value ?? "";
     }
 
+    /// <summary>Sets what the enter key does. The field stays ready for the next text.</summary>
+    [ForScripts]
+    public void SetSubmitCallBack(Action callback)
+    {
+        input?.Submitted.Clear();
+        input?.Submitted.Add(_ =>
+        {
+            callback();
+            Events.Common.NextFrameExecute += input.Focus;
+        });
+    }
+
     public void AddChangeCallBack(Action<string> callback) => changed += callback;
 
     public void RemoveChangeCallBack(Action<string> callback) => changed -= callback;

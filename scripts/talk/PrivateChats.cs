@@ -1,0 +1,120 @@
+using msg;
+
+namespace BrixGame;
+
+/// <summary>The player's private chats. The server remembers only the last messages; the rest are kept on this device.</summary>
+public sealed class PrivateChats : BrixModule
+{
+    private const int MessagesKept = 100;
+
+    private static readonly Dictionary<long, ChatLog> logs = [];
+    private static ChatIndex index = new();
+
+    private ChatShelf? shelf;
+    private bool needsSave;
+
+    /// <summary>The chats in which something was said, the latest first.</summary>
+    public static List<ChatLog> All => logs.Values.Where(static chat => chat.Contents.Count > 0).OrderByDescending(static chat => chat.Contents[^1].Time).ToList();
+
+    public override void Start()
+    {
+        Events.MailMainProj.SetNeedSave += isNeeded => needsSave = isNeeded;
+        Events.MailMainProj.GetNeedSave += () => needsSave;
+        Events.Chat.PrivateChat += static partner => With(partner);
+        Events.Game.ClearGameData += Close;
+        Server.On<SCMailChatList>(Open);
+        Server.On<SCMailChatInfo>(Hear);
+    }
+
+    public override void Update()
+    {
+        if (!needsSave)
+            return;
+
+        needsSave = false;
+        shelf?.Write(index, logs.Values);
+    }
+
+    /// <summary>The chat with a player; a new one if there is none.</summary>
+    public static ChatLog With(long partner)
+    {
+        if (logs.TryGetValue(partner, out var chat))
+            return chat;
+
+        index.Ids.Add(partner);
+        index.NeedSave = true;
+        return logs[partner] = new ChatLog { TargetId = partner };
+    }
+
+    /// <summary>The chat with a player, who looks like this now.</summary>
+    public static ChatLog With(Speaker partner)
+    {
+        var chat = With(partner.Id);
+        (chat.Name, chat.IconId, chat.FacebookUrl, chat.Country, chat.Gender) = (partner.Name, partner.Portrait, partner.Picture, partner.Nation, partner.Gender);
+        chat.NeedSave = true;
+        return chat;
+    }
+
+    public static List<ChatLine> LinesWith(long partner)
+    {
+        var chat = With(partner);
+        var (self, other) = (Speaker.Self, Speaker.Of(chat));
+        return chat.Contents.Select(message => new ChatLine(message.Self ? self : other, message.Content, message.Time)).ToList();
+    }
+
+    public static void MarkRead(long partner)
+    {
+        var chat = With(partner);
+        (chat.UnReadCount, chat.NeedSave) = (0, true);
+    }
+
+    private static ChatLog ChatOf(DMailChatInfo message) =>
+        With(new Speaker(message.TargetId, message.SenderName, message.SenderPhoto, message.FacebookUrl, message.SenderNation, message.Gender));
+
+    private static void Add(ChatLog chat, DMailChatInfo message)
+    {
+        chat.Contents.Add(new ChatContent { Content = message.Content, Time = message.ChatTime, Self = !message.IsSendMe });
+        chat.Contents.RemoveRange(0, Math.Max(0, chat.Contents.Count - MessagesKept));
+        chat.UnReadCount += message.IsSendMe ? 1 : 0;
+    }
+
+    private static void Hear(SCMailChatInfo news)
+    {
+        if (news.Info is not { } message)
+            return;
+
+        var chat = ChatOf(message);
+        Add(chat, message);
+        Talk.Heard?.Invoke(chat.TargetId);
+        if (chat.UnReadCount > 0)
+            Tips.Say("ChatWritten", AdvancedText.Escape(chat.Name));
+    }
+
+    /// <summary>Takes the player's chats from the shelf, and adds what was said since they were put there.</summary>
+    private void Open(SCMailChatList remembered)
+    {
+        Close();
+        shelf = new ChatShelf(PlatformSDK.Instance.Uid, PlayerInfo.Instance.HumanId);
+        index = shelf.ReadIndex();
+        foreach (var partner in index.Ids)
+            logs[partner] = shelf.Read(partner);
+
+        var knownUntil = All.ToDictionary(static chat => chat.TargetId, static chat => chat.Contents[^1].Time);
+        foreach (var message in remembered.InfosList ?? [])
+        {
+            var chat = ChatOf(message);
+            if (message.ChatTime > knownUntil.GetValueOrDefault(chat.TargetId))
+                Add(chat, message);
+        }
+
+        foreach (var chat in All)
+            Talk.Heard?.Invoke(chat.TargetId);
+    }
+
+    private void Close()
+    {
+        Update();
+        (shelf, index) = (null, new ChatIndex());
+        logs.Clear();
+    }
+}

@@ -66,6 +66,7 @@ public sealed class Homestead : BrixModule
         building.Rotate = record.IsDir;
         building.ObjectId = record.Id;
         building.SetPosition(record.Pos?.X ?? 0, record.Pos?.Y ?? 0);
+        (building as VoiceHouse)?.UpdateDSpker(record.Spker);
         Curtain.Await(building);
         building.OnLoad();
         if (building is Block plot && record.Farm is { FarmerId: > 0 } crop)
@@ -104,6 +105,7 @@ public sealed class Homestead : BrixModule
             BuildingFunctionEnum.Production => new Workshop(conf, record.Manu),
             BuildingFunctionEnum.AdsHouse => new AdsHouse(conf),
             BuildingFunctionEnum.Marina => new ShipBuildHouse(conf, true),
+            BuildingFunctionEnum.VoiceHouse => new VoiceHouse(conf, true),
             BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, true),
             _ => new House(conf),
         };
@@ -116,6 +118,7 @@ public sealed class Homestead : BrixModule
         BuildingFunctionEnum.Incubation => new Pen(conf) { IsSelf = false },
         BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, false),
         BuildingFunctionEnum.AdsHouse => new AdsHouse(conf) { IsSelf = false },
+        BuildingFunctionEnum.VoiceHouse => new VoiceHouse(conf, false),
         _ => new Building(conf) { IsSelf = false },
     };
 

@@ -86,6 +86,10 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
         wilderness.Show(home.TreesList ?? [], home.UnlocksList ?? []);
         ShowScreens();
         Curtain.Open();
+
+        // A level may have come just as the game was closed.
+        if (Stage.Preferences.GetInt($"{Player.HumanId}ShowedLevelUI") is > 0 and var shown && shown < Player.GetPlayerLevel())
+            Functions.UI.ShowUI("UI-LevelUp", Player.GetPlayerLevel());
     }
 
     private static void RaiseFlag(bool raised) => Player.SetRaiseflag(raised);

@@ -11,7 +11,11 @@ public sealed class Languages : BrixModule
     {
         SetUpUtils.InitGameLanguage(language.mark);
         var missing = 3;
-        Load(GameConfig.GAME_LOCALE_FILE, static text => LocaleMod.AddLanguageResource(text, '='));
+        Load(GameConfig.GAME_LOCALE_FILE, static text =>
+        {
+            LocaleMod.localeValues = [];
+            LocaleMod.AddLanguageResource(text, '=');
+        });
         Load(GameConfig.GAME_TEMPLATE_TEXT_CONTENT, static text => TemplateTextMod.Instance.ParseKeyText(text, '\t'));
         Load(GameConfig.ExcelE_LOCALE_FILE, static text => Events.Language.Parse.SafeInvoke(GameConfig.ExcelE_LOCALE_FILE, text));
 

@@ -20,6 +20,7 @@ public sealed class MainUI : UILogicBase
         (FunctionKind.Raids, "icon-pig.png", Raids.Pig, null),
         (FunctionKind.Raids, "icon-dragon.png", Raids.Dragon, null),
         (FunctionKind.Achievements, "icon-trophy.png", "UI-ChengJiu", null),
+        (FunctionKind.Chat, "relation-chat.png", ChatUI.Template, null),
         (FunctionKind.Mail, "icon-mail.png", "UI-Mail", null),
         (null, "icon-friends.png", NeighboursUI.Template, null),
         (null, "icon-gear.png", Profile, true),
@@ -53,8 +54,7 @@ public sealed class MainUI : UILogicBase
         badge = Make<GameUIComponent>("Build:Badge");
         build = Make<GameButton>("Build");
         build?.AddClickCallBack(OpenBuildings);
-        if (BrixRootCore.ResMgr.HasAsset(Profile))
-            Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile));
+        Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile, null, true));
         menu = Make<GameUIContainer>("Menu");
         MakeMenu((GameUIContainer)menu!);
     }
@@ -130,7 +130,7 @@ public sealed class MainUI : UILogicBase
 
     private void ShowName(string text) => name?.Text = AdvancedText.Escape(text);
 
-    private void ShowPortrait(int sn) => face?.Sprite = Player.ConfProfilePhoto?.Icon ?? "";
+    private void ShowPortrait(int sn) => HeadMod.Instance.GetOwnHead(sn, face);
 
     private void ShowBadge() => badge?.Visible = Catalogue.HasNews;
 

@@ -8,6 +8,7 @@ public class TemplateTextMod : BrixModule
 {
     private readonly Dictionary<string, string> dictKeyText = [];
 
+    [ForScripts]
     public static TemplateTextMod Instance => field ??= new TemplateTextMod();
 
     /// <summary>Adds pairs of authored and translated texts to a table.</summary>

@@ -8,6 +8,7 @@ namespace BrixGame;
 /// Small named stores of texts, each in a file of its own. The player's store also goes to the publisher's cloud; it
 /// never does so after its file was damaged, until the cloud's copy has been fetched.
 /// </summary>
+[ForScripts]
 public class GamePrefs
 {
     private const string Version = "1.0.0";

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>A product as the store describes and prices it.</summary>
+[ForScripts]
 public class PaymentSkuDetails
 {
     public string PId { get; set; } = "";

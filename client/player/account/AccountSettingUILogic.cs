@@ -69,7 +69,7 @@ public sealed class AccountSettingUILogic : UILogicBase
     private static void Tell(GameLabel? label, bool isBound, string text)
     {
         label?.Text = text;
-        label?.Color = isBound ? bound : unbound;
+        label?.color = isBound ? bound : unbound;
     }
 
     private static string Binding(bool isBound, string user) =>

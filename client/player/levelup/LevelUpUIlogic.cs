@@ -1,5 +1,4 @@
-using System.Globalization;
-using System.Numerics;
+using BrixGame.SDKFunctions;
 using Stage;
 
 namespace BrixGame;
@@ -10,17 +9,29 @@ public sealed class LevelUpUIlogic : UILogicBase
 {
     private const string Template = "UI-LevelUp";
     private const float FlightPause = 0.2f;
+    private const int EffectQueue = 7999;
 
-    private GameLabel? title;
+    private GameButton? btnFBShare, CloseButton, BGCloseButton;
+    private AdvancedText? advancedText;
     private GameUIContainer? unLockItemContainer;
+    private GameUIEffect? levelUpEffect;
+
+    private static PlayerInfo Player => PlayerInfo.Instance;
 
     public override void OnInit()
     {
         OpenPlaySound = "ui_sound_levelup.wav";
-        title = Make<GameLabel>("LevelBG:Image:Top:Image:LevelUp");
+        advancedText = Make<GameLabel>("LevelBG:Image:Top:Image:LevelUp")?.GetComponent<AdvancedText>();
         unLockItemContainer = Make<GameUIContainer>("LevelBG:Image:Unlock:Mask:GridLayoutGroup");
-        Make<GameButton>("LevelBG:Image:closeBtn")?.AddClickCallBack(CloseUI);
-        Make<GameButton>("Button")?.AddClickCallBack(CloseUI);
+        btnFBShare = Make<GameButton>("LevelBG:Image:FBshare");
+        CloseButton = Make<GameButton>("LevelBG:Image:closeBtn");
+        BGCloseButton = Make<GameButton>("Button");
+        btnFBShare?.AddClickCallBack(OnClickFBShare);
+        CloseButton?.AddClickCallBack(_ => CloseUI());
+        BGCloseButton?.AddClickCallBack(_ => CloseUI());
+        levelUpEffect = Make<GameUIEffect>("LevelBG:Effect");
+        levelUpEffect?.TemplateName = "e_up_02";
+        levelUpEffect?.SetScale(1, EffectQueue);
     }
 
     public override void OnShow(object? param)
@@ -28,21 +39,32 @@ public sealed class LevelUpUIlogic : UILogicBase
         base.OnShow(param);
         FlagLevel();
         var level = (int)param!;
-        title?.Text = level.ToString(CultureInfo.InvariantCulture);
         // The row of a level holds what comes with its end.
         Fill(ConfLevel.Get(level - 1));
+        advancedText?.text = string.Concat(level.Written().Select(static digit => ":lv" + digit));
+        levelUpEffect?.Visible = true;
+
+        var shares = FBShare.CheckIsOpenFBShareFun.SafeInvoke(FB_SHARE_TYPE.Level, level);
+        btnFBShare?.Visible = shares;
+        CloseButton?.Visible = !shares;
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        if (PlayerInfo.Instance.IsTriggerBindFBAlert(PlayerInfo.Instance.GetPlayerLevel()))
-            Functions.UI.ShowUI("UI-FacebookTips", "BindUI");
+        levelUpEffect?.Visible = false;
+        if (Player.IsTriggerBindFBAlert(Player.GetPlayerLevel()))
+            FacebookBindingTipsUILogic.Open(FACEBOOK_TIPS_TYPE.BindUI);
+    }
+
+    public override void Dispose()
+    {
+        levelUpEffect?.Dispose();
+        base.Dispose();
     }
 
     /// <summary>Remembers up to which level the player has been congratulated.</summary>
-    private static void FlagLevel() =>
-        Preferences.Set(PlayerInfo.Instance.HumanId.ToString(CultureInfo.InvariantCulture) + "ShowedLevelUI", PlayerInfo.Instance.GetPlayerLevel());
+    private static void FlagLevel() => Preferences.Set(Player.HumanId.Written() + "ShowedLevelUI", Player.GetPlayerLevel());
 
     private void Fill(ConfLevel? row)
     {
@@ -56,22 +78,20 @@ public sealed class LevelUpUIlogic : UILogicBase
             unLockItemContainer.AddChild<LevelUpItem>().UpdateInfo(row.UIShowItemId[i], row.UIShowItemNum[i], LevelUpItem.ItemType.Item, row.UIShowItemNew[i] == 1);
     }
 
-    private void CloseUI(SceneObject sender)
+    private void OnClickFBShare(SceneObject clicked) => FBShare.Share.SafeInvoke(FB_SHARE_TYPE.Level, clicked.Transform, this, CloseUI);
+
+    private void CloseUI()
     {
+        // A second tap may come while the screen fades, and the answer to a share when it has gone.
+        if (Frame is not { RealShow: true })
+            return;
+
         for (var i = 0; i < (unLockItemContainer?.ChildCount ?? 0); i++)
         {
             if (unLockItemContainer!.GetChild<LevelUpItem>(i) is { } item)
-                Fly(item, i * FlightPause);
+                ScreenFlights.Fly(ScreenFlights.PlaceOf(this, item.Position), item.Describe(), i * FlightPause);
         }
 
         CloseFrame();
-    }
-
-    private void Fly(LevelUpItem item, float delay)
-    {
-        var pixels = Canvas!.Camera!.WorldToScreen(item.Position);
-        var config = item.Describe();
-        (config.TemplateType, config.delayTime) = (ItemFlyConfig.TemplateKind.FromUIGetThing, delay);
-        Building.UIItemFlyToUI(new Vector3(new Vector2(pixels.X, pixels.Y) / UiKitUtils.GetCanvasScalerValue(CanvasScaler), 0), config);
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class VoiceMessageUILogic
     private void ChatLevel(float level) =>
         Run(RecordVoiceTweenFillAmount, RecordVoiceImage?.FillAmmount ?? 0, (Math.Clamp(level, Quietest, Loudest) - Quietest) / (Loudest - Quietest), LevelSeconds);
 
-    private void RecordVoiceBtnDragFun(SceneObject dragged, Vector2 delta)
+    private void RecordVoiceBtnDragFun(SceneObject dragged, Vector2 delta, Vector2 position)
     {
         if (!isRecording)
             return;

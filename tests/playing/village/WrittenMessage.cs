@@ -6,7 +6,7 @@ using msg;
 namespace Tests.Playing;
 
 /// <summary>A message as a line of a play has it: its class, then its fields as NAME=VALUE.</summary>
-/// <remarks>Lists have commas. "@me" and "@anna" are ids of players, "@me/1101" is the id of that player's first building of a kind.</remarks>
+/// <remarks>Lists have commas, and "\n" begins a new line. "@me" and "@anna" are ids of players, "@me/1101" is the id of that player's first building of a kind.</remarks>
 internal static class WrittenMessage
 {
     public static IMessageBase Read(PlayLine line, int firstWord, Village village)
@@ -34,7 +34,7 @@ internal static class WrittenMessage
             return list;
         }
 
-        return type.IsEnum ? Enum.Parse(type, text) : Convert.ChangeType(text.StartsWith('@') ? Id(text[1..], village) : text, type, CultureInfo.InvariantCulture);
+        return type.IsEnum ? Enum.Parse(type, text) : Convert.ChangeType(text.StartsWith('@') ? Id(text[1..], village) : text.Replace("\\n", "\n"), type, CultureInfo.InvariantCulture);
     }
 
     private static long Id(string name, Village village) => name.Split('/') is [var owner, var kind]

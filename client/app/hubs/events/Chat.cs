@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>Chat and voice messages.</summary>
+[ForScripts]
 public static class Chat
 {
     /// <summary>The text that the publisher's SDK made of a voice message.</summary>

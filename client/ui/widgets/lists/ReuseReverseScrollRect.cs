@@ -4,6 +4,7 @@ namespace BrixGame;
 
 /// <summary>The recycling list that has entry 0 at the bottom, as a chat has its newest line. It gains an item a frame at each end.</summary>
 /// <remarks>Its content is turned upside down and fits its own height; the template is turned back.</remarks>
+[ForScripts]
 public class ReuseReverseScrollRect : ReuseScrollList
 {
     /// <summary>How many items an empty list gets at once.</summary>

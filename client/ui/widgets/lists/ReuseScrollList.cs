@@ -9,6 +9,7 @@ namespace BrixGame;
 /// have left it, so that nothing moves when an item is put aside or used again.
 /// </summary>
 /// <remarks>The content hangs by the edge at which entry 0 stands, and its layout does not expand its children's heights.</remarks>
+[ForScripts]
 public abstract class ReuseScrollList : Behaviour
 {
     /// <summary>World units by which two edges may differ and still count as level.</summary>

@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using BrixEngine;
+using BrixGame;
+using Stage;
+
+namespace Tests.Playing;
+
+/// <summary>What plays need of the player's pages: their texts, their sounds, and the key to a farm.</summary>
+internal sealed class PageCommands(PlaySession session)
+{
+    /// <summary>Canvas units by which a text may be larger than its place: lines have room above and below their letters.</summary>
+    private const float Slack = 10;
+
+    private string recoveryKey = "";
+
+    /// <summary>Takes a picture of a screen at rest. No text in it may be cut off or be a bare key.</summary>
+    [Command(2)]
+    public void Look(PlayLine line)
+    {
+        session.WaitFor(line, () => ScenePlace.Find(line.Words[0]) is not null, static () => "it did not come");
+        session.Wait(0.5f);
+        session.Frame(isShot: true);
+        Rendering.SaveScreen(session.Output($"pictures/{line.Words[1]}.png"));
+        foreach (var text in ScenePlace.Find(line.Words[0])!.GetAllInChildren<Text>())
+        {
+            if (FaultOf(text) is { } fault)
+                throw line.Fault($"{text.SceneObject.Path} \"{text.Content}\" {fault}");
+        }
+    }
+
+    /// <summary>The music must be playing at this volume.</summary>
+    [Command(1)]
+    public void Music(PlayLine line)
+    {
+        var heard = BrixRoot.Scene.BackMusic is { IsPlaying: true, IsMuted: false } source ? source.Volume : 0;
+        if (Math.Abs(heard - line.Value(0)) > 0.06f)
+            throw line.Fault($"it is heard at {heard.ToString(CultureInfo.InvariantCulture)}");
+    }
+
+    /// <summary>Waits until a picture is shown: by its name, or "web" for one that was downloaded.</summary>
+    [Command(2)]
+    public void Shows(PlayLine line)
+    {
+        session.WaitFor(line, () => Shown() == line.Words[1], () => $"it shows {Shown()}");
+
+        string? Shown() => ScenePlace.Find(line.Words[0])?.Get<LazyLoadImage>() is not { } image ? null : image.Sprite?.Texture.Name == "portrait" ? "web" : image.SpriteName;
+    }
+
+    /// <summary>Notes the key that the help page shows, or types it.</summary>
+    [Command(1)]
+    public void Recovery(PlayLine line)
+    {
+        if (line.Words[0] == "note")
+            recoveryKey = Regex.Match(ScenePlace.Find("UI-HostSheet/Sheet/Text")!.Get<Text>()!.Content, @"\d+-\w+").Value;
+        else
+            session.Hand.Events.Type(recoveryKey);
+        session.Frame();
+    }
+
+    [Command(1)]
+    public void Focus(PlayLine line)
+    {
+        Screen.TellFocus(line.Words[0] == "on");
+        session.Frame();
+    }
+
+    private static string? FaultOf(Text text)
+    {
+        if (LocaleMod.localeValues.TryGetValue(text.Content, out var words) && words != text.Content)
+            return "is a bare key";
+
+        var room = text.SceneObject.Rect!.Size;
+        var isCut = text.Wraps ? text.PreferredHeight > room.Y + Slack : text.PreferredWidth > room.X + 1;
+
+        // What is made to end in the middle, such as the beginning of a letter, may.
+        return isCut && !text.Truncates && text.Content.Length > 0 && text is not AdvancedText ? "does not fit" : null;
+    }
+}

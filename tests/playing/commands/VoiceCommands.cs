@@ -6,7 +6,7 @@ namespace Tests.Playing;
 internal sealed class VoiceCommands(PlaySession session)
 {
     [Command(1)]
-    public void Microphone(PlayLine line) => Stage.Microphone.Open = line.Words[0] == "on" ? static () => new Humming() : static () => null;
+    public void Microphone(PlayLine line) => global::Stage.Microphone.Open = line.Words[0] == "on" ? static () => new Humming() : static () => null;
 
     /// <summary>Waits until a recording is played. It must be the very samples of the microphone, for so many seconds.</summary>
     [Command(1)]
@@ -32,7 +32,7 @@ internal sealed class VoiceCommands(PlaySession session)
 
         public int Read(Span<short> samples)
         {
-            var count = Math.Min(samples.Length, (int)((Time.RealNow - start) * Stage.Microphone.Rate) - given);
+            var count = Math.Min(samples.Length, (int)((Time.RealNow - start) * global::Stage.Microphone.Rate) - given);
             for (var i = 0; i < count; i++)
                 samples[i] = SampleAt(given++);
             return count;

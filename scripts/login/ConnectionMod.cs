@@ -6,6 +6,9 @@ namespace BrixGame;
 /// <summary>Keeps the line to the game server: opens it, notices when it breaks, and opens it again until somebody answers.</summary>
 public sealed class ConnectionMod(LoginModScript login) : BrixModule
 {
+    /// <summary>The text with which the server says that a lost farm is found.</summary>
+    private const int FarmIsBack = 10413;
+
     private const string Notice = "UI-Reconnect";
 
     /// <summary>Seconds for which an attempt waits for its answer.</summary>
@@ -69,6 +72,8 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
     {
         isWanted = false;
         var reason = int.TryParse(farewell.Reason, out var text) ? ConfStr.Get(text)?.strContent : farewell.Reason;
-        Alert.Show(reason ?? "", Events.Game.ReLoginLogicServer.SafeInvoke, true);
+
+        // An account that has got its farm back is another player from now on.
+        Alert.Show(reason ?? "", text == FarmIsBack ? Events.Game.onActSDKAgainLogin.SafeInvoke : Events.Game.ReLoginLogicServer.SafeInvoke, true);
     }
 }

@@ -31,6 +31,9 @@ public sealed class Purchases : BrixModule
 
     private void OpenStore(SCChargeCallbackUrl till)
     {
+        // The publisher is told on which server the player is.
+        (GameConfig.serverID, GameConfig.serverName) = (till.ServerId, till.ServerName);
+
         // Nothing proves that this message is the server's: an address anywhere else would get the receipts.
         deliverUrl = LaunchOptions.IsOwnServer(till.ChargeUrl) ? till.ChargeUrl : "";
         if (prices.Count == 0)

@@ -19,17 +19,22 @@ public sealed class MainUI : UILogicBase
         (FunctionKind.Store, "icon-shop.png", "UI-ChongZhi", null),
         (FunctionKind.Raids, "icon-pig.png", Raids.Pig, null),
         (FunctionKind.Raids, "icon-dragon.png", Raids.Dragon, null),
-        (FunctionKind.Achievements, "icon-trophy.png", "UI-ChengJiu", null),
-        (FunctionKind.Chat, "relation-chat.png", ChatUI.Template, null),
-        (FunctionKind.Mail, "icon-mail.png", "UI-Mail", null),
         (null, "icon-friends.png", NeighboursUI.Template, null),
+    ];
+
+    /// <summary>The buttons at the lower edge, from the left.</summary>
+    private static readonly (FunctionKind? Feature, string Icon, string Screen, object? Page)[] ownPages =
+    [
         (null, "icon-gear.png", Profile, true),
+        (FunctionKind.Achievements, "icon-trophy.png", "UI-ChengJiu", null),
+        (FunctionKind.Mail, "icon-mail.png", MailUI.Template, null),
+        (FunctionKind.Chat, "relation-chat.png", ChatUI.Template, null),
     ];
 
     private GameLabel? name, level, coins, diamonds;
     private GameImage? face;
     private GameProgressBar? experience;
-    private GameUIComponent? star, coin, diamond, badge, build, menu;
+    private GameUIComponent? star, coin, diamond, badge, build, menu, pages;
     private DepotChip? granary, goods;
 
     private static PlayerInfo Player => PlayerInfo.Instance;
@@ -55,8 +60,8 @@ public sealed class MainUI : UILogicBase
         build = Make<GameButton>("Build");
         build?.AddClickCallBack(OpenBuildings);
         Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile, null, true));
-        menu = Make<GameUIContainer>("Menu");
-        MakeMenu((GameUIContainer)menu!);
+        menu = Fill(Make<GameUIContainer>("Menu")!, ways);
+        pages = Fill(Make<GameUIContainer>("Pages")!, ownPages);
     }
 
     public override void OnShow(object? param)
@@ -106,9 +111,9 @@ public sealed class MainUI : UILogicBase
         Events.MainUILogic.GoodsRewardItem -= LandInGoods;
     }
 
-    private static void MakeMenu(GameUIContainer menu)
+    private static GameUIContainer Fill(GameUIContainer menu, (FunctionKind?, string, string, object?)[] buttons)
     {
-        foreach (var (feature, icon, screen, page) in ways)
+        foreach (var (feature, icon, screen, page) in buttons)
         {
             if (!BrixRootCore.ResMgr.HasAsset(screen))
                 continue;
@@ -119,6 +124,8 @@ public sealed class MainUI : UILogicBase
                 entry.Add<CheckFuncOpen>().Sn = (int)kind;
             MenuButton.Show(menu.Make<FunOpenButton>(entry)!, icon, screen, page);
         }
+
+        return menu;
     }
 
     /// <summary>On others' farms there is nothing to build.</summary>
@@ -126,6 +133,7 @@ public sealed class MainUI : UILogicBase
     {
         build?.Visible = isHome;
         menu?.Visible = isHome;
+        pages?.Visible = isHome;
     }
 
     private void ShowName(string text) => name?.Text = AdvancedText.Escape(text);

@@ -69,9 +69,7 @@ public sealed class AccountAnswers
         lost.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (farm.Player.PlatformId, farm.Player.PlatformName));
         farm.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (person, name));
         server.Store.ExchangeAccounts(farm.Id, lost.Id);
-        server.Forget(visitor);
-        visitor.Tell(new SCHintCustom { StrId = FarmIsBack });
-        visitor.Tell(new SCRelogin());
+        server.SendAway(visitor, FarmIsBack);
     }
 
     /// <param name="key">A player's number, a hyphen, and the code of that player's account.</param>

@@ -158,7 +158,7 @@ public sealed class TextLayout
             character.IsThick = style.IsBold && face == font;
             character.Kind = code is ' ' or '\t' or 0xa0 or 0x3000 or 0x200b ? TextCharacterKind.Blank : TextCharacterKind.Glyph;
             character.Glyph = face.Glyph(code == '\t' ? ' ' : code);
-            character.Advance = character.Glyph.Advance * (code == '\t' ? 4 : 1) * style.Size;
+            character.Advance = character.Glyph.Advance * (code == '\t' ? 4 : code == 0x200b ? 0 : 1) * style.Size;
             if (before != 0 && beforeSize == style.Size)
             {
                 character.Offset.X = face.Kern(before, code) * style.Size;

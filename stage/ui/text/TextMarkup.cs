@@ -52,14 +52,14 @@ internal ref struct TextMarkup(ReadOnlySpan<char> text, in TextSettings settings
         if (tag[0] == '/')
             return tag[1..] switch
             {
-                "color" => Close(TextTag.Color),
+                "color" or "Color" => Close(TextTag.Color),
                 "size" => Close(TextTag.Size),
                 "b" => Close(TextTag.Bold),
                 _ => false,
             };
         if (tag is "b")
             return Open(TextTag.Bold, Style with { IsBold = true });
-        if (tag.StartsWith("color="))
+        if (tag.StartsWith("color=") || tag.StartsWith("Color="))
             return TryColor(tag[6..].Trim('"'), out var color) && Open(TextTag.Color, Style with { Color = color });
         if (tag.StartsWith("size="))
             return TryNumber(tag[5..], out var size) && size is > 0 and < 1000 && Open(TextTag.Size, Style with { Size = size });

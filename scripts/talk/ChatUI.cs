@@ -19,6 +19,15 @@ public sealed class ChatUI : UILogicBase
     public override void OnShow(object? param)
     {
         base.OnShow(param);
+        Events.Game.VisitNeighborHome += Leave;
         conversation?.Open(Talk.Everybody);
     }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Events.Game.VisitNeighborHome -= Leave;
+    }
+
+    private void Leave(long host, int way) => CloseFrame();
 }

@@ -36,6 +36,7 @@ public sealed class MailUI : UILogicBase
         Letters.Changed += Follow;
         Talk.Heard += Hear;
         Events.Chat.PrivateChat += Begin;
+        Events.Game.VisitNeighborHome += Leave;
         if (param is DFriendInfo person)
             ShowChat(PrivateChats.With(new Speaker(person.HumanId, person.HumanName, person.ModSn, person.FacebookUrl, person.NationFlag, person.Gender)));
         else
@@ -48,7 +49,10 @@ public sealed class MailUI : UILogicBase
         Letters.Changed -= Follow;
         Talk.Heard -= Hear;
         Events.Chat.PrivateChat -= Begin;
+        Events.Game.VisitNeighborHome -= Leave;
     }
+
+    private void Leave(long host, int way) => CloseFrame();
 
     /// <summary>A page that was opened from here asks for a chat.</summary>
     private void Begin(long partner) => ShowChat(PrivateChats.With(partner));

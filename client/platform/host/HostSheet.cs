@@ -34,7 +34,10 @@ public sealed class HostSheet : UILogicBase
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        page = (Page)param!;
+        page = param as Page;
+        if (page is null)
+            return;
+
         title?.Text = page.Title;
         text?.Text = page.Text;
         buttons!.Clear();

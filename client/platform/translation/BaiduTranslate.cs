@@ -19,6 +19,9 @@ public sealed partial class BaiduTranslate : Behaviour
 
     private readonly Dictionary<string, Action<string, string>?> CallBackDic = [];
 
+    /// <summary>Whether an answer is on its way.</summary>
+    public bool IsBusy => CallBackDic.Count > 0;
+
     private static string appid => SDKConfig.BaiduAppId;
 
     private static string securityKey => SDKConfig.BaiduSecurityKey;

@@ -21,7 +21,8 @@ public sealed partial class HeadMod
     /// <summary>The seconds that a picture may take.</summary>
     public float Patience { get; set; } = 20;
 
-    private int curWWWCount => downloads.Count;
+    /// <summary>How many downloads run.</summary>
+    public int curWWWCount => downloads.Count;
 
     public static ImageFormat GetImageType(byte[]? bytes) =>
         ByteArrayContais(bytes, JPG_FORMAT) ? ImageFormat.Jpg

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using BrixEngine;
 using BrixGame;
+using msg;
 using Stage;
 
 namespace Tests.Playing;
@@ -27,6 +28,20 @@ internal sealed class PageCommands(PlaySession session)
             if (FaultOf(text) is { } fault)
                 throw line.Fault($"{text.SceneObject.Path} \"{text.Content}\" {fault}");
         }
+    }
+
+    /// <summary>Chooses the language before the game starts.</summary>
+    [Command(1)]
+    public void Language(PlayLine line) => SettingMod.Instance.SetSelectLanguageSn(line.Words[0]);
+
+    /// <summary>Lets the server tell a line of another player, with a button that carries a message of that id.</summary>
+    [Command(2)]
+    public void Beckons(PlayLine line)
+    {
+        var (village, button) = (session.Village, new DButton { Name = "Come", MsgId = (int)line.Value(1) });
+        var said = new DChatInfo { HumanId = village.FarmOf(line.Words[0]).Id, HumanName = line.Words[0], HumanPhoto = 2, Content = line.Text, Chattime = village.Server.Clock.Now, Click = button };
+        village.Server.Online.First().Tell(new SCChatMsg { InfosList = [said] });
+        session.Wait(0.3f);
     }
 
     /// <summary>The music must be playing at this volume.</summary>

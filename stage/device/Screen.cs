@@ -34,9 +34,17 @@ public static class Screen
     public static void AllowSleep(bool allowed) => Window.AllowSleep(allowed);
 
     /// <summary>Begins to take in text; the caret's place, in pixels from the lower left, is where input methods show their help.</summary>
-    public static void BeginText(Rect caret) => Window.TakeText(caret);
+    public static void BeginText(Rect caret)
+    {
+        Input.IsWriting = true;
+        Window.TakeText(caret);
+    }
 
-    public static void EndText() => Window.TakeText(null);
+    public static void EndText()
+    {
+        Input.IsWriting = false;
+        Window.TakeText(null);
+    }
 
     internal static void TellSize(int width, int height)
     {

@@ -42,6 +42,9 @@ public static class Input
     /// <summary>Whether any finger, button or key is down or was pressed since the last frame.</summary>
     public static bool IsAnyDown => touches.Count > 0 || keysDown.Count > 0 || keysPressed.Count > 0 || buttonsDown[1] || buttonsDown[2];
 
+    /// <summary>While a field takes text, keys are typed and not pressed: a word moves nothing in the game. Escape always counts.</summary>
+    internal static bool IsWriting { get; set; }
+
     /// <param name="button">0 left, 1 right, 2 middle.</param>
     public static bool IsMouseDown(int button) => buttonsDown[button];
 
@@ -88,6 +91,7 @@ public static class Input
         touches.Clear();
         devices.Clear();
         keysDown.Clear();
+        IsWriting = false;
         Array.Clear(buttonsDown);
         BeginFrame();
         (MousePosition, MouseDelta, Composition, lastTap, lastTapEnd) = (default, default, "", default, 0);
@@ -164,7 +168,7 @@ public static class Input
                 End(e.Device, e.Position, e.Kind == WindowEventKind.FingerUp ? TouchPhase.Ended : TouchPhase.Canceled);
                 break;
             case WindowEventKind.KeyDown:
-                if (!e.IsRepeat && keysDown.Add(e.Key))
+                if (!e.IsRepeat && (!IsWriting || e.Key == Key.Escape) && keysDown.Add(e.Key))
                     keysPressed.Add(e.Key);
                 typed.Add(new KeyStroke(e.Key, "", e.Shift, e.Control, e.Alt));
                 break;

@@ -31,6 +31,7 @@ public static class FarmGame
         modules.AddModule(new Purchases());
         modules.AddModule(new Sharing());
         modules.AddModule(new Languages());
+        modules.AddModule(new SoundSample());
         modules.AddModule(new Reports());
         modules.AddModule(new Fields());
         modules.AddModule(new Workshops());

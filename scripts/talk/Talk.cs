@@ -27,6 +27,9 @@ public sealed class Talk : BrixModule
 
     public static void Say(string text, long to)
     {
+        if (Developers.Obeys(text))
+            return;
+
         if (to == Everybody)
             Server.Send(new CSChatMsg { Channel = EChatChannel.CC_WORLD, Content = text });
         else

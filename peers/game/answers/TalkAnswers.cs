@@ -27,9 +27,12 @@ public sealed class TalkAnswers
         visitor.Tell(new SCMailChatList { InfosList = [.. farm.Mailbox.Whispers.Where(whisper => server.FarmOf(whisper.Other) is not null).Select(Of)] });
     }
 
+    /// <summary>Whoever writes too fast learns that the line is lost.</summary>
+    private static bool MaySpeak(Visitor visitor) => visitor.Granted(visitor.MaySpeak() ? Refusal.None : Refusal.TooFast);
+
     private void Say(Visitor visitor, Farm farm, CSChatMsg request)
     {
-        if (request.Channel != EChatChannel.CC_WORLD || Clean(request.Content) is not { } text || !visitor.MaySpeak())
+        if (request.Channel != EChatChannel.CC_WORLD || Clean(request.Content) is not { } text || !MaySpeak(visitor))
             return;
 
         var line = new DChatInfo
@@ -53,7 +56,7 @@ public sealed class TalkAnswers
 
     private void Whisper(Visitor visitor, Farm farm, CSMailChatSend request)
     {
-        if (Clean(request.Content) is not { } text || request.HumanId == farm.Id || server.FarmOf(request.HumanId) is not { } other || other.Circle.Shielded.Contains(farm.Id) || !visitor.MaySpeak())
+        if (Clean(request.Content) is not { } text || request.HumanId == farm.Id || server.FarmOf(request.HumanId) is not { } other || other.Circle.Shielded.Contains(farm.Id) || !MaySpeak(visitor))
             return;
 
         Keep(farm, new Whisper(other.Id, text, server.Clock.Now, IsMine: true));

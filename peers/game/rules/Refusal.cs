@@ -15,6 +15,7 @@ public enum Refusal
     TooMany = 10109,
     BadName = 10110,
     UnknownKey = 10412,
+    TooFast = 10414,
     NameTaken = 10111,
     NoDeveloper = 10120,
     BadCommand = 10121,

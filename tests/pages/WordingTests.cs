@@ -1,0 +1,32 @@
+using Builder;
+using Builder.Bundles;
+using Stage;
+
+namespace Tests.Pages;
+
+public sealed class WordingTests
+{
+    [Fact]
+    public void Everything_that_the_players_screens_say_has_a_translation()
+    {
+        var content = BuildOptions.FindContent();
+        var rows = File.ReadAllText(Path.Combine(content, "game_conf", "texts", "templates.csv"));
+        var files = Directory.EnumerateFiles(content, "*.template", SearchOption.AllDirectories).Where(static file => !file.Contains("builder")).ToDictionary(static file => Path.GetFileNameWithoutExtension(file));
+        var expander = new TemplateExpander(name => Read(files[name]), []);
+
+        // The developers' screens speak English alone.
+        var words = files.Where(static file => file.Value.Contains($"{Path.DirectorySeparatorChar}ui-") && !file.Value.Contains("ui-console"))
+            .SelectMany(file => WordsOf(Wording.MakeTranslatable(expander.Expand(Read(file.Value))))).Distinct().ToList();
+
+        Assert.Contains("Deliver", words);
+        Assert.Equal("", string.Join(" | ", words.FindAll(text => !rows.Contains($"\n{text},") && !rows.Contains($"\n\"{text}\","))));
+    }
+
+    private static DataNode Read(string file) => DataNode.Parse(File.ReadAllText(file), file);
+
+    private static IEnumerable<string> WordsOf(DataNode thing)
+    {
+        var below = (thing["children"]?.Items ?? []).SelectMany(WordsOf);
+        return (thing["LazyLoadText"]?[""] ?? thing["LazyLoadText"]?["Content"]) is { } text ? below.Append(text.Text) : below;
+    }
+}

@@ -4,7 +4,7 @@ queue = 3500
 batch = no
 _sunshineLight = 0
 _GameTime = 1
-_Color = 1 0.88 0.55 0.6
+_Color = 1 0.92 0.62 1
 
 [shared]
 varying vec2 spot;
@@ -19,7 +19,7 @@ depth = off
 void main()
 {
     spot = meshPosition.xy * 2.0;
-    float strength = max(_sunshineLight, -0.7 * _sunshineLight) * smoothstep(0.4, 0.7, _GameTime);
+    float strength = max(_sunshineLight, -0.85 * _sunshineLight) * smoothstep(0.4, 0.7, _GameTime);
     color = _Color.rgb * _Color.a * strength;
     gl_Position = ViewProjection * worldPosition();
     gl_Position.y *= sign(_sunshineLight);
@@ -28,12 +28,12 @@ void main()
 }
 
 [fragment]
-float band(float at) { return smoothstep(0.0, 1.0, abs(fract(at) * 2.0 - 1.0)); }
+float band(float at) { return smoothstep(0.25, 0.9, abs(fract(at) * 2.0 - 1.0)); }
 
 void main()
 {
     // They fan out from the sun, and drift against each other.
     float across = spot.y / (2.6 - spot.x);
-    float shaft = band(across * 13.0 + Time.x * 0.03) * (0.35 + 0.65 * band(across * 22.0 - Time.x * 0.05));
-    pixel = vec4(color * (shaft + 0.12) * smoothstep(-0.75, 0.55, spot.x), 0.0);
+    float shaft = band(across * 17.0 + Time.x * 0.03) * (0.5 + 0.5 * band(across * 29.0 - Time.x * 0.05));
+    pixel = vec4(color * (shaft + 0.08) * smoothstep(-0.6, 0.4, spot.x), 0.0);
 }

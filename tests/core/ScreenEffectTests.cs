@@ -47,6 +47,9 @@ public sealed class ScreenEffectTests : PictureFixture
         var during = Look();
         Assert.Equal((surface, border, corner), (before.Surface != during.Surface, before.Border != during.Border, before.Corner != during.Corner));
 
+        // The farm gets no light face for it, with its cameras, its glow and its sky.
+        Assert.Equal((null, 1, CameraClear.Color), (LightFaceEffect.SingletonInst, Camera.All.Count, eye.Clear));
+
         // One switch for all who asked, but for the counted one.
         Switch("Start", effect);
         Switch("Stop", effect);

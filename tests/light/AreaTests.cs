@@ -43,12 +43,14 @@ public sealed class AreaTests : StageFixture
     public void The_nearest_mood_counts_until_it_is_closed_or_gone()
     {
         var cave = Mood("cave", 0);
-        Mood("glade", 20).lightScale = 0.5f;
+        var glade = Mood("glade", 20);
+        glade.lightScale = 0.5f;
         WalkTo(20, 3);
         Assert.Equal(0.5f, Scale);
         WalkTo(0, 2);
         Assert.Equal(3, Scale);
 
+        StageObject.Destroy(glade);
         cave.Close();
         Frames(2 * Second);
         Assert.Equal(1, Scale);

@@ -4,7 +4,7 @@ queue = 3500
 batch = no
 _sunshineLight = 0
 _GameTime = 1
-_Color = 1 0.92 0.62 1
+_Color = 1 0.92 0.55 0.85
 
 [shared]
 varying vec2 spot;

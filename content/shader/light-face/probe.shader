@@ -28,5 +28,5 @@ void main()
 {
     vec2 parts = texture(_MainTex, uv).rg;
     // It comes with the dark, not at a blow.
-    pixel = vec4(_Color.rgb * mix(_dark * parts.g, _Light, parts.r) * smoothstep(0.98, 0.3, _GameTime), 0.0);
+    pixel = vec4(_Color.rgb * mix(_dark * parts.g, _Light, parts.r) * (1.0 - smoothstep(0.3, 0.98, _GameTime)), 0.0);
 }

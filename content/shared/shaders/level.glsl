@@ -28,7 +28,7 @@ varying vec4 fog;
 float brightness() { return max(_LightFaceScale, 0.0) * light * lightTest; }
 
 // 1 while the sun is low and golden.
-float sunset() { return smoothstep(1.02, 0.72, _GameTime) * smoothstep(0.3, 0.65, _GameTime); }
+float sunset() { return smoothstep(0.3, 0.65, _GameTime) - smoothstep(0.72, 1.0, _GameTime); }
 
 // The colour of the hour.
 vec3 tone() { return 1.0 + 2.0 * _ClearColor.rgb; }

@@ -12,7 +12,7 @@ varying vec3 color;
 void shine(vec4 world, vec4 tint)
 {
     spot = meshUv * 2.0 - 1.0;
-    float strength = mix(_ByDay, 1.0, smoothstep(0.9, 0.45, _GameTime));
+    float strength = mix(1.0, _ByDay, smoothstep(0.45, 0.9, _GameTime));
     color = _Color.rgb * tint.rgb * (_Color.a * tint.a * strength);
     // What is dark costs no pixels.
     gl_Position = strength > 0.0 ? ViewProjection * world : vec4(2.0, 2.0, 2.0, 1.0);

@@ -26,11 +26,9 @@ internal sealed unsafe class GlMeshes(GL gl, GlStream stream)
             return mesh.GpuId;
 
         gl.BindVertexArray(mesh.GpuId);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.GpuVertices);
-        Upload(BufferTargetARB.ArrayBuffer, Interleave(mesh), mesh.IsDynamic);
+        Upload(BufferTargetARB.ArrayBuffer, mesh.GpuVertices, Interleave(mesh), mesh.IsDynamic);
         DescribeVertices(gl);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, mesh.GpuIndices);
-        Upload(BufferTargetARB.ElementArrayBuffer, (ReadOnlySpan<int>)mesh.Indices, mesh.IsDynamic);
+        Upload(BufferTargetARB.ElementArrayBuffer, mesh.GpuIndices, (ReadOnlySpan<int>)mesh.Indices, mesh.IsDynamic);
         if (mesh.Weights.Length > 0)
             UploadWeights(mesh);
         mesh.GpuVersion = mesh.Version;
@@ -63,19 +61,23 @@ internal sealed unsafe class GlMeshes(GL gl, GlStream stream)
         gl.VertexAttribPointer(4, 4, VertexAttribPointerType.UnsignedByte, true, GlVertex.Size, (void*)40);
     }
 
-    private void Upload<T>(BufferTargetARB target, ReadOnlySpan<T> data, bool isDynamic) where T : unmanaged
+    /// <summary>Fills a buffer, and leaves it bound.</summary>
+    private void Upload<T>(BufferTargetARB target, uint id, ReadOnlySpan<T> data, bool isDynamic) where T : unmanaged
     {
         if (!isDynamic)
         {
+            gl.BindBuffer(target, id);
             gl.BufferData(target, data, BufferUsageARB.StaticDraw);
             return;
         }
         // Through the shared memory the driver needs not wait for what it still has to draw.
         var bytes = data.Length * sizeof(T);
-        gl.BufferData(target, (nuint)bytes, null, BufferUsageARB.DynamicDraw);
         stream.Reserve(bytes + 4);
         data.CopyTo(new Span<T>(stream.Take<T>(data.Length, 4, out var offset), data.Length));
         stream.Send();
+        // Only now: a stream that grows or sends binds its own buffer.
+        gl.BindBuffer(target, id);
+        gl.BufferData(target, (nuint)bytes, null, BufferUsageARB.DynamicDraw);
         gl.BindBuffer(BufferTargetARB.CopyReadBuffer, stream.Buffer);
         gl.CopyBufferSubData(CopyBufferSubDataTarget.CopyReadBuffer, (CopyBufferSubDataTarget)target, offset, 0, (nuint)bytes);
     }

@@ -30,6 +30,8 @@ internal sealed class Hero
 
     private static IBrixGameScene Scene => BrixRoot.Scene;
 
+    private static TerrainBehaviour? Land => SceneObject.Find("TerrainX")?.Get<TerrainBehaviour>();
+
     /// <summary>Makes her at the level's beginning: from now on camera and land follow her.</summary>
     public void Appear(Level level)
     {
@@ -49,7 +51,7 @@ internal sealed class Hero
             return;
 
         Actor.Position = Scene.GetBornPoint(0);
-        SceneObject.Find("TerrainX")?.Get<TerrainBehaviour>()?.AddShadowSurfaceSceneObject(Actor.SceneObject!);
+        Land?.AddShadowSurfaceSceneObject(Actor.SceneObject!);
         listens = true;
         ShowStick();
     }
@@ -58,6 +60,9 @@ internal sealed class Hero
     {
         listens = false;
         InputManager.Inst.SetMainJoyStickVisible(false);
+        // The land lasts until the next scene has come, and would go on shading her figure in the pool.
+        if (Actor?.SceneObject is { } figure)
+            Land?.RemoveShadowSurfaceSceneObject(figure);
         Scene.SetHero(null);
         Scene.DelEntity(Actor);
         Actor = null;

@@ -107,6 +107,20 @@ public sealed class MaterialEffectTests : WorldFixture
     }
 
     [Fact]
+    public void A_figure_that_was_given_a_material_of_its_own_in_the_pool_does_not_come_back_invisible()
+    {
+        var first = Actor();
+        var skin = first.Renderers![0];
+        first.Destroy();
+        skin.Material!.Color = Color.Black;
+        var second = Actor();
+        second.ActorOutlineSwtich(true);
+        second.Destroy();
+
+        Assert.True(Actor().Renderers![0].SharedMaterial);
+    }
+
+    [Fact]
     public void After_a_reload_the_actor_has_his_plain_look_and_takes_his_effects_again()
     {
         actor.ActorOutlineSwtich(true);

@@ -103,6 +103,7 @@ public sealed class TerrainBehaviour : Behaviour
             mShadowSceneObjects.Add(thing);
     }
 
+    [ForScripts]
     public void RemoveShadowSurfaceSceneObject(SceneObject thing) => mShadowSceneObjects.Remove(thing);
 
     public void ShadowSurfaceUpdate()

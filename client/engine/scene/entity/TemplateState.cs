@@ -39,13 +39,13 @@ internal sealed class TemplateState
         return false;
     }
 
-    /// <summary>An instance that has lost a part of its physics cannot be as new: it is destroyed, and the next user gets another.</summary>
+    /// <summary>An instance that has lost a material or a part of its physics cannot be as new: it is destroyed, and the next user gets another.</summary>
     public void Restore()
     {
         if (!root)
             return;
 
-        if (own.Any(static component => component is Collider or Body or Joint && !component))
+        if (HasLostParts())
         {
             StageObject.Destroy(root);
             return;
@@ -82,6 +82,10 @@ internal sealed class TemplateState
         foreach (var (component, enabled) in switches)
             component.Enabled = enabled;
     }
+
+    private bool HasLostParts() =>
+        own.Any(static component => component is Collider or Body or Joint && !component)
+        || models.Exists(static model => Array.Exists(model.Materials, static material => material is { IsDestroyed: true }));
 
     private void Record(Component component)
     {

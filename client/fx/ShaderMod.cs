@@ -10,7 +10,7 @@ public sealed class ShaderMod
     /// <summary>The blurred view is drawn that much smaller in each direction.</summary>
     private const int BlurScale = 4;
 
-    private bool isMotionBlurOn, isBlendOn;
+    private bool isMotionBlurOn;
     private Material? motionBlur, blend;
     private RenderTexture? lastTexture, scenarioTexture;
     private SceneObject? scenarioView;
@@ -19,6 +19,8 @@ public sealed class ShaderMod
 
     /// <summary>How many have asked for the view of a ghost.</summary>
     public int ActiveCount { get; private set; }
+
+    internal bool IsBlendOn { get; private set; }
 
     /// <summary>The chain of effects of the present scene's camera, made when the scene has none.</summary>
     /// <remarks>The farm has no light face, and must not get one: that would bring two more cameras, a glow and a sky.</remarks>
@@ -69,19 +71,19 @@ public sealed class ShaderMod
     /// <summary>Puts the scene out of focus, behind a screen that asks for it.</summary>
     public void StartBlendShader()
     {
-        if (isBlendOn)
+        if (IsBlendOn)
             return;
 
         if (blend is null && Shader.Find("Hidden/Blend") is { } shader)
             blend = new Material(shader);
 
-        isBlendOn = true;
+        IsBlendOn = true;
         Chain?.AddImageEffect(Blur);
     }
 
     public void StopBlendShader()
     {
-        isBlendOn = false;
+        IsBlendOn = false;
         Chain?.RemoveImageEffect(Blur);
     }
 

@@ -29,7 +29,6 @@ public sealed partial class Main
         delegates.RegisterConverter<Action<Scene, SceneLoadMode>, Action<Scene, SceneLoadMode>>(static call => call.Run);
         delegates.RegisterConverter<Comparison<DItem>, Func<DItem, DItem, int>>(static call => call.Ask<DItem, DItem, int>);
         delegates.RegisterShape(typeof(Action<string, object>));
-        RegisterEngineShapes(delegates);
     }
 
     private static void RegisterAdaptors(ScriptDomain domain)
@@ -173,13 +172,6 @@ public sealed partial class Main
         ];
         foreach (var shape in shapes)
             delegates.RegisterShape(shape);
-    }
-
-    /// <summary>The two hooks of the engine that only scripts set: the events of acts, and the effects of state machines.</summary>
-    private static void RegisterEngineShapes(DelegateManager delegates)
-    {
-        delegates.RegisterShape(typeof(Action<BrixEngine.IEntity, string, string>));
-        delegates.RegisterShape(typeof(Action<string, Transform, float>));
     }
 
     // The stage has no delegate types of its own: its callbacks are plain actions.

@@ -18,6 +18,7 @@ public sealed class ScriptDomain : IDisposable
     private readonly RegistrationTable<MethodInfo, Redirection> redirections;
     private readonly Dictionary<(Type Type, string Name, int Parameters), MethodInvoker?> methods = [];
     private readonly Dictionary<string, Type> hostBases = [];
+    private byte[] source = [];
     private ScriptModule? unbound;
     private Assembly? scripts;
 
@@ -45,11 +46,9 @@ public sealed class ScriptDomain : IDisposable
 
     internal CrossBindingAdaptor? RoutineAdaptor => adaptors.Find(typeof(IEnumerator));
 
-    private ScriptModule Unbound => unbound ?? throw new InvalidOperationException("no scripts wait to be bound");
-
     /// <summary>Reads an assembly whose signature has been checked.</summary>
     /// <exception cref="BadImageFormatException">It is none.</exception>
-    public void LoadAssembly(byte[] assembly) => unbound = new ScriptModule(assembly, this);
+    public void LoadAssembly(byte[] assembly) => (source, unbound) = (assembly, new ScriptModule(assembly, this));
 
     /// <param name="port">0 for any that is free.</param>
     public void StartDebugService(int port) => DebugService = new ScriptDebugService(port, Registrations);
@@ -60,24 +59,27 @@ public sealed class ScriptDomain : IDisposable
     public void RegisterRedirection(MethodInfo method, Redirection.Function function) => redirections.Add(method, new Redirection(method, function));
 
     /// <summary>Every breach of the rules for scripts, as "Class.Method: what is wrong, what to do".</summary>
-    public IReadOnlyCollection<string> Check() => ScriptChecker.Check(Unbound);
+    public IReadOnlyCollection<string> Check()
+    {
+        // A reading of its own: the other one may be rewritten meanwhile.
+        using var module = new ScriptModule(source, this);
+        return ScriptChecker.Check(module);
+    }
 
     /// <summary>Opens to the scripts what they may use of the client, and makes them ready to run.</summary>
     /// <exception cref="ScriptsRefusedException">They break a rule, or do not load.</exception>
     public void RegisterBindings()
     {
-        using var module = Unbound;
-        if (Check() is { Count: > 0 } breaches)
-            throw new ScriptsRefusedException(breaches);
-
+        using var module = unbound ?? throw new InvalidOperationException("no scripts wait to be bound");
+        var (image, links) = CheckAndRewrite(module);
         foreach (var type in module.Types)
         {
             if (module.AdaptorOf(type) is { BaseHostType: { } hostBase })
                 hostBases[HostMembers.RuntimeName(type)] = hostBase;
         }
 
-        unbound = null;
-        Load(module);
+        (source, unbound) = ([], null);
+        Load(image, links);
     }
 
     /// <summary>The class of the client from which a script class was written to derive; none if there is none.</summary>
@@ -124,12 +126,37 @@ public sealed class ScriptDomain : IDisposable
     private static MethodInfo? Named(Type type, string name, int parameters, BindingFlags among) =>
         type.GetMember(name, MemberTypes.Method, among).Cast<MethodInfo>().FirstOrDefault(method => method.GetParameters().Length == parameters);
 
-    private void Load(ScriptModule module)
+    private static void RefuseFor(IReadOnlyCollection<string> breaches)
     {
+        if (breaches.Count > 0)
+            throw new ScriptsRefusedException(breaches);
+    }
+
+    /// <summary>The player waits for both, and they take about as long: so they run side by side.</summary>
+    private (MemoryStream Image, ScriptLinks Links) CheckAndRewrite(ScriptModule module)
+    {
+        var checking = Task.Run(Check);
+        (MemoryStream, ScriptLinks) rewritten;
         try
         {
             var links = ScriptRewriter.Rewrite(module);
-            using var image = module.Write();
+            rewritten = (module.Write(), links);
+        }
+        catch
+        {
+            // Scripts that break a rule may trip the rewriting up; the breach says more.
+            RefuseFor(checking.GetAwaiter().GetResult());
+            throw;
+        }
+
+        RefuseFor(checking.GetAwaiter().GetResult());
+        return rewritten;
+    }
+
+    private void Load(MemoryStream image, ScriptLinks links)
+    {
+        try
+        {
             scripts = new AssemblyLoadContext("scripts").LoadFromStream(image);
             Types = scripts.GetTypes();
             links.Fill(scripts);

@@ -6,15 +6,12 @@ namespace BrixGame.ScriptHost;
 /// <summary>The scripts as they were compiled, and what the registrations mean for their classes and calls.</summary>
 internal sealed class ScriptModule : IDisposable
 {
-    private readonly DefaultAssemblyResolver resolver = new();
     private readonly Dictionary<TypeDefinition, Type?> hostBases = [];
 
     public ScriptModule(byte[] assembly, ScriptDomain domain)
     {
         Domain = domain;
-        // Writing a constant takes a look at the assembly of its enumeration.
-        resolver.AddSearchDirectory(AppContext.BaseDirectory);
-        Definition = ModuleDefinition.ReadModule(new MemoryStream(assembly), new ReaderParameters { AssemblyResolver = resolver });
+        Definition = ModuleDefinition.ReadModule(new MemoryStream(assembly));
         Types = [.. Definition.GetTypes()];
         // Taken now: the rewriting gives the classes another base.
         foreach (var type in Types)
@@ -129,11 +126,7 @@ internal sealed class ScriptModule : IDisposable
         return image;
     }
 
-    public void Dispose()
-    {
-        Definition.Dispose();
-        resolver.Dispose();
-    }
+    public void Dispose() => Definition.Dispose();
 
     private static bool IsIterator(TypeDefinition? type) => type is not null && IsCompilerMade(type) && type.Interfaces.Any(static face => IsRoutine(face.InterfaceType));
 

@@ -3,11 +3,11 @@ namespace BrixGame.ScriptHost;
 /// <summary>Names for the log that look through proxies and converted callbacks.</summary>
 internal static class ScriptNames
 {
-    public static string OfClass(object thing) => ScriptObject.Behind(thing)!.GetType().Name;
+    public static string OfClass(object thing) => ScriptObject.ClassOf(thing).Name;
 
     public static string OfHandler(Delegate handler)
     {
-        var method = (handler.Target is ScriptCallable callable ? callable.Script : handler).Method;
+        var method = ScriptCallable.Behind(handler).Method;
         var owner = handler.Target is IScriptProxy proxy ? proxy.ScriptInstance.GetType() : method.DeclaringType;
         // A lambda lives in a class that the compiler has made within its writer's.
         while (owner is { Name: ['<', ..], DeclaringType: { } writer })

@@ -14,6 +14,9 @@ public abstract class ScriptObject
     /// <summary>The script object behind a proxy; anything else as it is.</summary>
     internal static object? Behind(object? thing) => (thing as IScriptProxy)?.ScriptInstance ?? thing;
 
+    /// <summary>The class that something was written as: all script classes of one base share the class of their proxies.</summary>
+    internal static Type ClassOf(object thing) => Behind(thing)!.GetType();
+
     /// <summary>Makes an object of a class of the scripts or of the client, and answers what the client holds of it.</summary>
     /// <param name="parameters">Those of the constructor; it gets no arguments.</param>
     internal static object Instantiate(Type type, params Type[] parameters)

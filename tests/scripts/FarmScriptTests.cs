@@ -53,7 +53,7 @@ public sealed class FarmScriptTests
     public void All_that_downloaded_scripts_may_rely_on_is_registered_in_its_order()
     {
         using var domain = FixtureScripts.Prepare(FixtureScripts.Farm);
-        (string Kind, int Count)[] runs = [("adaptor", 12), ("shape", 122), ("converter", 22), ("redirection", 8), ("converter", 2), ("shape", 1), ("shape", 2)];
+        (string Kind, int Count)[] runs = [("adaptor", 12), ("shape", 122), ("converter", 22), ("redirection", 8), ("converter", 2), ("shape", 1)];
 
         Assert.Equal(runs.SelectMany(static run => Enumerable.Repeat(run.Kind, run.Count)), domain.Registrations.Select(static entry => entry.ToString()!.Split(' ')[0]));
         Assert.Null(domain.DebugService);

@@ -192,6 +192,32 @@ public sealed class ProxyTests : WidgetFixture
     }
 
     [Fact]
+    public void In_an_entry_that_is_filled_again_a_widget_takes_the_place_only_of_one_of_its_own_class()
+    {
+        Build(Root.SceneObject, "List:Template:Badge");
+        var list = List();
+        var card = (GameUIComponent)Call("MakeById", list.AddChildToScript(), "Badge")!;
+        list.ClearScript();
+        var entry = list.AddChildToScript();
+
+        Call("MakeNote", entry, "Badge");
+        Assert.False(card.IsDispose);
+        Call("MakeById", entry, "Badge");
+        Assert.True(card.IsDispose);
+    }
+
+    [Fact]
+    public void A_recycling_list_makes_items_of_a_script_class()
+    {
+        var list = new LongList(Root.SceneObject, LongList.Kind.Items);
+        Call("UseRows", list.View.Get<ReuseScrollRect>());
+        list.SetCount(2);
+        Frames(5);
+
+        Assert.Equal("shown 0, shown 1", Diary);
+    }
+
+    [Fact]
     public void What_runs_every_frame_allocates_nothing()
     {
         var (list, rooster) = (List(), New<BrixModule>("Rooster"));

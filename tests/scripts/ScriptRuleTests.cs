@@ -21,6 +21,8 @@ public sealed class ScriptRuleTests
     [InlineData(Card + "class Cow { object Moo(Card card) => card.MakeOptional<Card>(\"\"); }", "Cow.Moo: Card is a type argument of GameUIComponent.MakeOptional")]
     [InlineData(Card + "class Cow { bool Is<T>() => this is T; bool Moo() => Is<Card>(); }", "Cow.Moo: Card is a type argument of Cow.Is")]
     [InlineData(Card + "class Tab : Card; class Cow { public virtual void Moo(Card card) { } public virtual void Moo(Tab tab) { } }", "Cow.Moo: differs from an overload")]
+    [InlineData(Card + "class Tab : Card; class Cow { object Moo() => new Tab(); }", "Cow.Moo: makes the widget Tab with \"new\"")]
+    [InlineData(Card + "class Cow { object Moo() => BrixGame.Functions.UI.GetHeadUI.SafeInvoke(typeof(Card)); }", "Cow.Moo: passes typeof(Card) on")]
     [InlineData("class Cow { Func<object> Moo() => () => GetType(); }", "Cow.Moo: calls GetType")]
     [InlineData("class Cow { void Moo(SafeAction<char> hook) => hook += _ => { }; }", "Cow.Moo: hands SafeAction<Char>.op_Addition a Action<Char>, which has no shape")]
     [InlineData("class Cow { Action<object, object[]> Moo() => D.log; }", "Cow.Moo: makes a delegate of D.log, which is redirected")]

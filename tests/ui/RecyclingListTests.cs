@@ -84,6 +84,37 @@ public sealed class RecyclingListTests : WidgetFixture
         Assert.Equal(-0.01f, list.View.AnchoredPosition.Y);
     }
 
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void A_list_rests_wherever_its_edges_lie_also_between_two_entries(Kind kind)
+    {
+        var list = Open(kind, 500);
+        Sweep(list, 64, to: 30);
+        list.Scroll.StopMovement();
+        for (var way = 0f; way < 200; way += Gap / 2)
+        {
+            list.Content.AnchoredPosition += list.Along(Gap / 2);
+            Frames(3);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Frames();
+            Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        }
+    }
+
+    [Fact]
+    public void Items_leave_with_the_owner_whose_factory_has_made_them()
+    {
+        var list = Open(Kind.ItemsFromBelow, 50);
+        var earlier = list.View.SceneObject.GetAllInChildren<ComParameter>(includeInactive: true).Select(static record => (Entry)record.parameter!).ToList();
+
+        list.View.Get<ReuseReverseScrollRect>()!.CreateNewObj = static () => new Entry();
+        list.SetCount(50);
+        Frames(10);
+
+        Assert.All(earlier, static entry => Assert.True(entry.IsDispose && !entry.G));
+        Assert.Equal([0, 1, 2], list.Entries.Take(3).Select(static entry => entry.Shown));
+    }
+
     [Fact]
     public void A_list_in_a_window_that_pops_up_fills_the_whole_view()
     {
@@ -198,6 +229,7 @@ public sealed class RecyclingListTests : WidgetFixture
     public void A_screen_that_is_used_again_gets_cells_of_its_own()
     {
         var list = Open(Kind.Cells, 50);
+        Sweep(list, 64, to: 30);
         var earlier = list.Entries;
         list.Widget!.Dispose();
 
@@ -209,6 +241,7 @@ public sealed class RecyclingListTests : WidgetFixture
         list.Entries[1].sceneObject!.Get<EventTriggerListener>()!.OnClick(new PointerEvent(0));
 
         Assert.Equal([1], list.Entries[1].Taps);
+        Assert.Equal(0, list.Place(list.Entries[0]).Near, 1f);
         Assert.All(earlier, static entry => Assert.True(entry.IsDispose && entry.Taps.Count == 0));
     }
 

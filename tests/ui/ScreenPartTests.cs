@@ -135,6 +135,72 @@ public sealed class ScreenPartTests : ScreenFixture
     }
 
     [Fact]
+    public void The_scene_is_sharp_while_the_screen_of_an_open_panel_is_hidden()
+    {
+        var part = Put("""{ "active": false, "rect": "fill", "UIBGConfig": { "m_GameBlur": true } }""");
+        var logic = new UILogicBase();
+        var soft = GameUIComponent.Make<GameUICompoentExpand>(part, logic, null)!;
+        soft.Visible = true;
+
+        logic.OnHide();
+        Assert.False(ShaderMod.Instance.IsBlendOn);
+        logic.OnShow(null);
+        Assert.True(ShaderMod.Instance.IsBlendOn);
+        soft.Visible = false;
+        Assert.False(ShaderMod.Instance.IsBlendOn);
+    }
+
+    [Theory]
+    [InlineData("Backblackimage", false)]
+    [InlineData("Note/Close", false)]
+    [InlineData("Note", true)]
+    public void A_pop_up_is_closed_by_its_button_and_by_a_tap_beside_it(string tapped, bool stays)
+    {
+        var part = Put("""
+            { "rect": "fill", "children": [
+              { "name": "Backblackimage", "rect": "fill", "Image": {} },
+              { "name": "Note", "rect": "top 400 300", "Image": {}, "children": [{ "name": "Close", "rect": "top-right 60 60", "Image": {}, "Button": true }] }
+            ] }
+            """);
+        var popUp = GameUIComponent.Make<GameUIWithBlackBack>(part, null, null)!;
+        popUp.CloseButtonId = "Note:Close";
+        Frames();
+
+        Tap(part.Child(tapped)!);
+
+        Assert.Equal(stays, popUp.Visible);
+    }
+
+    [Fact]
+    public void A_preview_plays_sprites_that_are_loaded_by_their_names_afterwards()
+    {
+        Sprite[] sprites = [new(new Texture(1, 1), "puff.1"), new(new Texture(1, 1), "puff.2")];
+        var shown = new SceneObject().Add<SpriteRenderer>();
+        var animation = shown.SceneObject.Add<AnimationImage>();
+        animation.FPS = 2;
+        animation.ApplySprite(sprites);
+        animation.EditorRun();
+        for (var end = Time.UnscaledNow + 1.2; Time.UnscaledNow < end;)
+            Frames();
+        Assert.Same(sprites[0], shown.Sprite);
+        animation.EditorUpdate();
+        Assert.Same(sprites[1], shown.Sprite);
+
+        animation.EditorStop();
+        animation.ApplyData();
+        Array.ForEach(sprites, sprite => Resources.Add(sprite.Name + ".png", sprite));
+        animation.LoadAllResource();
+        Frames(3);
+        Assert.Equal(sprites, animation.Sprites);
+        Assert.False(animation.IsPlay);
+        animation.Enabled = true;
+        Assert.True(animation.IsPlay);
+
+        StageObject.Destroy(animation);
+        Assert.Equal(0, Resources.InUseOf("puff.1.png"));
+    }
+
+    [Fact]
     public void A_label_stands_over_its_thing_in_the_world()
     {
         var main = new SceneObject("main") { Tag = "MainCamera" }.Add<Camera>();
@@ -159,7 +225,8 @@ public sealed class ScreenPartTests : ScreenFixture
             { "rect": "fill", "children": [
               { "name": "hidden", "active": false, "rect": "fill", "Image": {} },
               { "name": "wheat", "rect": "fill", "Image": {} },
-              { "name": "words", "rect": "fill", "AdvancedText": {} }
+              { "name": "words", "rect": "fill", "AdvancedText": {} },
+              { "name": "plain", "rect": "fill", "AdvancedText": {} }
             ] }
             """);
         var wheat = GuideUtil.GetUITransformByID("UI-Parts:panel:part:#0")!;

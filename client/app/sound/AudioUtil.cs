@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Makes sounds of raw samples: whole numbers of 32 bits with a sign, the highest byte first.</summary>
+[ForScripts]
 public static class AudioUtil
 {
     /// <summary>One channel, 44,100 samples a second.</summary>

@@ -24,7 +24,7 @@ internal sealed class CodeRules(ScriptModule module, TypeRules types, Breaches b
             else if (step.OpCode.Code is Code.Volatile)
                 breaches.Add(method, "uses a volatile field", "do without: scripts run on one thread");
             else if (step.Operand is TypeReference type)
-                types.Check(type, method);
+                CheckType(type, step, method);
             else if (step.Operand is MemberReference member)
                 CheckUse(member, step, method);
         }
@@ -48,9 +48,33 @@ internal sealed class CodeRules(ScriptModule module, TypeRules types, Breaches b
         return found;
     }
 
+    private void CheckType(TypeReference type, Instruction step, MethodDefinition place)
+    {
+        types.Check(type, place);
+        // The instruction between the two turns the class's token into its Type.
+        if (step.OpCode.Code == Code.Ldtoken && module.HostBaseOf(type) is not null && !MakesObjectsOf(step.Next?.Next))
+        {
+            breaches.Add(place, $"passes typeof({Breaches.Name(type)}) on, which is not the class of its proxies",
+                $"write it only as the argument of {nameof(HostRedirections.DoGameUIComponentMakeOther)} or as a list's {nameof(ReuseScrollList.ChildType)}");
+        }
+    }
+
+    /// <summary>Whether an instruction hands a class to one of the two places in the client that can make objects of the scripts.</summary>
+    private bool MakesObjectsOf(Instruction? step) => step?.Operand is MemberReference member && module.Host.MemberOf(member) is { } host
+        && (host.DeclaringType == typeof(HostRedirections) || host == typeof(ReuseScrollList).GetProperty(nameof(ReuseScrollList.ChildType))!.SetMethod);
+
+    /// <summary>Only a list's items are made bare: the list asks for them and binds them itself.</summary>
+    private void CheckConstruction(TypeReference type, MethodDefinition place)
+    {
+        if (module.HostBaseOf(type) is { } hostBase && hostBase.IsAssignableTo(typeof(GameUIComponent)) && hostBase != typeof(ReuseScrollObject))
+            breaches.Add(place, $"makes the widget {Breaches.Name(type)} with \"new\", so that it has no object and no screen", "use Make, AddChild or EnsureSize");
+    }
+
     private void CheckUse(MemberReference member, Instruction step, MethodDefinition place)
     {
         types.Check(member.DeclaringType, place);
+        if (step.OpCode.Code == Code.Newobj)
+            CheckConstruction(member.DeclaringType, place);
         if (member is GenericInstanceMethod generic)
             types.CheckArguments(generic, Misled(generic), place);
         if (member.DeclaringType.IsArray || module.Host.TypeOf(member.DeclaringType) is not { } owner)

@@ -1,3 +1,4 @@
+using BrixEngine;
 using Stage;
 
 namespace BrixGame.ScriptHost;
@@ -5,8 +6,14 @@ namespace BrixGame.ScriptHost;
 /// <summary>The kinds of callbacks that scripts may hand to the client.</summary>
 public sealed class DelegateManager
 {
-    /// <summary>The shapes that need no registration.</summary>
-    private static readonly Type[] ownShapes = [typeof(Action), typeof(Action<SceneObject, bool>), typeof(Func<ScriptObject, int>)];
+    /// <summary>The shapes that every domain has without a registration.</summary>
+    private readonly DelegateShape[] ownShapes =
+    [
+        new(typeof(Action)), new(typeof(Action<SceneObject, bool>)), new(typeof(Func<ScriptObject, int>)),
+
+        // Those of the engine's two hooks that only scripts set: the events of acts, and the effects of state machines.
+        new(typeof(Action<IEntity, string, string>)), new(typeof(Action<string, Transform, float>)),
+    ];
 
     private readonly RegistrationTable<Type, DelegateShape> shapes;
     private readonly RegistrationTable<Type, DelegateConverter> converters;
@@ -23,10 +30,10 @@ public sealed class DelegateManager
         where TShape : Delegate => converters.Add(typeof(THost), new DelegateConverter(typeof(THost), typeof(TShape), convert));
 
     /// <summary>What makes callbacks of that type: its converter, else its shape; none if it cannot reach the client.</summary>
-    internal Registration? Find(Type type) => converters.Find(type) is { } converter && Has(converter.Shape) ? converter : shapes.Find(type);
+    internal Registration? Find(Type type) => converters.Find(type) is { } converter && FindShape(converter.Shape) is not null ? converter : FindShape(type);
 
     /// <summary>The shape without which the converter of that type is of no use; none if the type has no converter.</summary>
     internal Type? ShapeOf(Type type) => converters.Find(type)?.Shape;
 
-    private bool Has(Type shape) => shapes.Find(shape) is not null || ownShapes.Contains(shape);
+    private DelegateShape? FindShape(Type type) => shapes.Find(type) ?? Array.Find(ownShapes, shape => shape.Type == type);
 }

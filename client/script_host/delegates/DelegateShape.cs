@@ -4,5 +4,7 @@ namespace BrixGame.ScriptHost;
 /// <param name="type">The <c>Action</c> or <c>Func</c> that has them.</param>
 internal sealed class DelegateShape(Type type) : Registration
 {
+    public Type Type => type;
+
     public override string ToString() => $"shape {ScriptNames.OfType(type)}";
 }

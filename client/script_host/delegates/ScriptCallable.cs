@@ -6,6 +6,9 @@ public sealed class ScriptCallable(Delegate script)
 {
     public Delegate Script => script;
 
+    /// <summary>The script's own delegate behind a converted callback; any other as it is.</summary>
+    internal static Delegate Behind(Delegate callback) => (callback.Target as ScriptCallable)?.Script ?? callback;
+
     public void Run() => ((Action)script)();
 
     public void Run<T>(T first) => ((Action<T>)script)(first);

@@ -88,9 +88,19 @@ internal sealed class ScriptRewriter
         foreach (var method in type.Methods)
             RewriteSignature(method);
 
-        // Only reflection would ask for these; their methods stay.
+        DropUnused(type);
+    }
+
+    /// <summary>Only reflection would ask for these. A constant of the client's enumerations would have the whole client read.</summary>
+    private static void DropUnused(TypeDefinition type)
+    {
+        // Their methods stay.
         type.Properties.Clear();
         type.Events.Clear();
+        foreach (var constant in type.IsEnum ? [] : type.Fields.Where(static field => field.IsLiteral).ToArray())
+            type.Fields.Remove(constant);
+        foreach (var parameter in type.Methods.SelectMany(static method => method.Parameters))
+            (parameter.HasDefault, parameter.HasConstant) = (false, false);
     }
 
     private void RewriteSignature(MethodDefinition method)

@@ -11,6 +11,7 @@ public sealed class AnimationImage : Behaviour
     private float tpf;
     private float accumulatedTime;
     private int idx;
+    private bool mIsPlay = true;
     private SpriteRenderer? spriteRenderer;
     private double LastCallTime = -1;
 
@@ -36,18 +37,20 @@ public sealed class AnimationImage : Behaviour
     [NoTemplate]
     public bool IsPlay
     {
-        get;
+        get => mIsPlay;
         set
         {
             Enabled = value;
             if (value)
                 Reset();
-            field = value;
+            mIsPlay = value;
         }
-    } = true;
+    }
 
+    [ForScripts]
     public void PlayStart() => (LoadEndIsPlay, IsPlay) = (true, true);
 
+    [ForScripts]
     public void PlayStop() => IsPlay = false;
 
     /// <summary>Asks for the sprites that are missing.</summary>
@@ -76,7 +79,7 @@ public sealed class AnimationImage : Behaviour
         if (!ResourceLoadEnd)
             return;
 
-        (idx, accumulatedTime) = (0, 0);
+        (idx, accumulatedTime, mIsPlay) = (0, 0, true);
         spriteRenderer ??= Get<SpriteRenderer>();
         if (spriteRenderer is { Sprite: null } && Sprites.Length > 0)
             spriteRenderer.Sprite = Sprites[0];
@@ -85,13 +88,18 @@ public sealed class AnimationImage : Behaviour
     /// <summary>Makes these sprites the animation, two ticks each, under their own names.</summary>
     public void ApplySprite(Sprite[]? sprites)
     {
-        ApplyData();
         if (sprites is null)
+        {
+            ApplyData();
             return;
+        }
 
+        // What was loaded stays until the next ApplyData: these may be the very sprites.
+        spriteMapping.Clear();
+        idx = 0;
         Sprites = [.. sprites];
         FramDelay = [.. sprites.Select(static _ => 2)];
-        AnimationNames = [.. sprites.Select(static sprite => Path.ChangeExtension(sprite.Name, "png"))];
+        AnimationNames = [.. sprites.Select(static sprite => sprite.Name.EndsWith(".png", StringComparison.Ordinal) ? sprite.Name : sprite.Name + ".png")];
     }
 
     /// <summary>Lets go of the sprites; they are loaded by their names again.</summary>
@@ -101,7 +109,7 @@ public sealed class AnimationImage : Behaviour
             BrixGUITools.ReleaseAssetAction?.Invoke(name, sprite);
         loaded.Clear();
         spriteMapping.Clear();
-        Sprites = [];
+        (Sprites, ResourceLoadEnd) = ([], false);
     }
 
     /// <summary>Starts a preview with the sprites that are there.</summary>
@@ -142,16 +150,13 @@ public sealed class AnimationImage : Behaviour
         if (!ResourceLoadEnd || !IsPlay || Sprites.Length == 0)
             return;
 
-        var shown = idx;
         accumulatedTime += seconds;
         while (accumulatedTime >= Duration(idx))
         {
             accumulatedTime -= Duration(idx);
             idx = (idx + 1) % Sprites.Length;
-        }
-
-        if (idx != shown)
             spriteRenderer?.Sprite = Sprites[idx];
+        }
     }
 
     private float Duration(int sprite) => tpf * Math.Max(1, sprite < FramDelay.Length ? FramDelay[sprite] : 1);

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Carries whatever others want to find again on an object, under keys of their own.</summary>
+[ForScripts]
 public sealed class ControllerExt : Behaviour
 {
     private readonly Dictionary<object, object?> paramDic = [];

@@ -33,8 +33,8 @@ public static class GuideUtil
     {
         var number = ++callTimes;
         // A notice such as that of a lost line is the only way on.
-        var notice = Alert.IsAnswerDue ? FrameMgr.Instance.GetFrame("UI-Alert")?.SceneObject : null;
-        if (!Alert.IsAnswerDue)
+        var notice = Alert.IsAnyAnswerDue ? FrameMgr.Instance.GetFrame("UI-Alert")?.SceneObject : null;
+        if (!Alert.IsAnyAnswerDue)
             Alert.Hide();
 
         var blocked = (uiRoot?.GetAllInChildren<Graphic>() ?? [])
@@ -55,7 +55,7 @@ public static class GuideUtil
         if (!invalidDic.Remove(callNumber, out var blocked))
             return;
         foreach (var graphic in blocked.Where(static graphic => graphic))
-            graphic.TakesTouches = true;
+            graphic.TakesTouches = graphic is not AdvancedText { HasLinks: false };
     }
 
     internal static bool Blocks(Graphic graphic) => invalidDic.Count > 0 && invalidDic.Values.Any(blocked => blocked.Contains(graphic));

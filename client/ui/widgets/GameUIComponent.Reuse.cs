@@ -1,3 +1,5 @@
+using BrixGame.ScriptHost;
+
 namespace BrixGame;
 
 /// <content>
@@ -63,7 +65,7 @@ public partial class GameUIComponent
         for (var i = Children.Count - 1; i >= 0; i--)
         {
             if (Children[i] is { hasReturned: true, isPartOfMaker: false } earlier && earlier != newcomer
-                && earlier.sceneObject == newcomer.sceneObject && earlier.GetType() == newcomer.GetType())
+                && earlier.sceneObject == newcomer.sceneObject && ScriptObject.ClassOf(earlier) == ScriptObject.ClassOf(newcomer))
                 earlier.Retire();
         }
     }

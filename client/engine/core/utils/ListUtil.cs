@@ -1,6 +1,7 @@
 namespace BrixEngine.Implement;
 
 /// <summary>Sorts lists in place; equal items keep their order.</summary>
+[BrixGame.ForScripts]
 public static class ListUtil
 {
     public static void Sort<T>(List<T> list, Comparison<T> compare)

@@ -47,7 +47,10 @@ public sealed class Alert : UILogicBase
     }
 
     /// <summary>Whether the player can only agree: then there is no way round the answer that somebody waits for.</summary>
-    internal static bool IsAnswerDue => question is { Type: AlertType.Alert2, Close: null, Confirm: not null };
+    internal static bool IsAnswerDue => question is { IsDue: true };
+
+    /// <summary>Whether such a notice is up, or will come back from behind another question.</summary>
+    internal static bool IsAnyAnswerDue => IsAnswerDue || covered.Any(static earlier => earlier.IsDue);
 
     /// <summary>Shows a text, and calls when the player agrees.</summary>
     /// <param name="hideAlert1">Whether there is nothing to choose.</param>

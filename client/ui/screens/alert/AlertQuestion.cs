@@ -1,3 +1,5 @@
+using System.Reflection;
+using BrixGame.ScriptHost;
 using Stage;
 
 namespace BrixGame;
@@ -34,9 +36,12 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
 
     public bool IsAwaited => Close is not null || Confirm is not null;
 
+    /// <summary>Whether it is a notice that somebody waits to have confirmed.</summary>
+    public bool IsDue => type == Alert.AlertType.Alert2 && Close is null && Confirm is not null;
+
     /// <summary>Whether the same is asked again by the same caller: one answer serves for both.</summary>
     public bool Repeats(AlertQuestion other) =>
-        content == other.Content && Close?.Method == other.Close?.Method && Confirm?.Method == other.Confirm?.Method;
+        content == other.Content && MethodOf(Close) == MethodOf(other.Close) && MethodOf(Confirm) == MethodOf(other.Confirm);
 
     /// <summary>Changes the captions while the question is open.</summary>
     public void SetCaptions(AlertCaptions captions)
@@ -71,4 +76,6 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
             Log.Error($"The answer to \"{content}\" failed: {e}");
         }
     }
+
+    private static MethodInfo? MethodOf(Delegate? listener) => listener is null ? null : ScriptCallable.Behind(listener).Method;
 }

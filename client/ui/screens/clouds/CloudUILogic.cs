@@ -52,7 +52,7 @@ public class CloudUILogic : UILogicBase
         if (flag)
         {
             cloudTweenGrounp.ResetData();
-            cloudTweenGrounp.TweenPlayEndAction = HideCloud;
+            cloudTweenGrounp.TweenPlayEndAction = CloudTweenPlayEnd;
             cloudTweenGrounp.ResetAndPlayForwardByDelay(forwardDelayTime);
             return;
         }
@@ -61,6 +61,8 @@ public class CloudUILogic : UILogicBase
         cloudTweenGrounp.ResetToEnding();
         cloudTweenGrounp.ResetAndPlayReverseByDelay(reverseDelayTime);
     }
+
+    public void CloudTweenPlayEnd() => HideCloud();
 
     public void HideCloud() => cloudRoot.Visible = false;
 

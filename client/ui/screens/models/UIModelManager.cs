@@ -2,6 +2,7 @@ using System.Numerics;
 using Stage;
 
 /// <summary>Draws models into one picture that screens can show. They stand before a camera of their own, far below the game.</summary>
+[BrixGame.ForScripts]
 public class UIModelManager
 {
     /// <summary>The layer of models that are dragged in a screen.</summary>

@@ -78,8 +78,12 @@ public abstract partial class Cyclorect
             widget.FromPool = true;
             // A widget from before the list was cleared is another owner's: the cell gets a new one.
             if (CacheChildDic.ContainsKey(cell))
+            {
                 widget.ReturnToScreen();
-            widget.Visible = true;
+                widget.Visible = true;
+            }
+
+            cell.SetActive(true);
             return cell;
         }
 

@@ -79,13 +79,15 @@ public abstract partial class Cyclorect : ScrollRect
         }
     }
 
-    /// <summary>Gives all cells back and leaves no entries.</summary>
+    /// <summary>Gives all cells back, and leaves no entries and the content at its start.</summary>
     public void ClearCells()
     {
         itemTypeStart = itemTypeEnd = totalCount = 0;
         while (LastCell() is { } cell)
             ReturnObjectAndSendMessage(cell);
         CacheChildDic.Clear();
+        if (template is not null)
+            GoToStart();
     }
 
     /// <summary>Lets the cells show their entries again; those beyond the count are given back.</summary>
@@ -102,13 +104,12 @@ public abstract partial class Cyclorect : ScrollRect
     /// <summary>Begins anew with the entry of that index at the start of the view.</summary>
     public void RefillCells(int startIdx = 0)
     {
-        if (Content is not { } content)
+        if (Content is null)
             return;
-        StopMovement();
         while (templateNameFunc is not null && LastCell() is { } cell)
             ReturnObjectAndSendMessage(cell);
         ShowFrom(reverseDirection ? totalCount - startIdx : startIdx);
-        content.AnchoredPosition = directionSign < 0 ? new Vector2(oldContentX, 0) : new Vector2(0, oldContentY);
+        GoToStart();
     }
 
     /// <summary>Makes room for an entry that the owner has put before those in view, and has counted already.</summary>
@@ -253,6 +254,12 @@ public abstract partial class Cyclorect : ScrollRect
             else
                 ReturnObjectAndSendMessage(cell);
         }
+    }
+
+    private void GoToStart()
+    {
+        StopMovement();
+        Content!.AnchoredPosition = directionSign < 0 ? new Vector2(oldContentX, 0) : new Vector2(0, oldContentY);
     }
 
     private void Shift(float size) => ShiftContent(GetVector(IsFlipped ? -size : size));

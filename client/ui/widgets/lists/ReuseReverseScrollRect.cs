@@ -11,7 +11,18 @@ public class ReuseReverseScrollRect : ReuseScrollList
     private const int FirstFilling = 7;
 
     /// <summary>Makes the items, in place of <see cref="ReuseScrollList.ChildType"/>.</summary>
-    [NoTemplate] public Func<ReuseScrollObject>? CreateNewObj;
+    /// <remarks>A screen that is used again brings the items of its last logic along: they leave with their factory.</remarks>
+    [NoTemplate]
+    public Func<ReuseScrollObject>? CreateNewObj
+    {
+        get;
+        set
+        {
+            if (field != value)
+                DropItems();
+            field = value;
+        }
+    }
 
     protected override bool GrowsUpward => true;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using BrixGame.ScriptHost;
 using Stage;
 
 namespace BrixGame;
@@ -18,9 +19,6 @@ public abstract class ReuseScrollList : Behaviour
     /// <summary>Frames that a screen gets to lay its view out.</summary>
     private const int MeasuringFrames = 4;
 
-    /// <summary>The class of the items, derived from <see cref="ReuseScrollObject"/>.</summary>
-    [NoTemplate] public Type? ChildType;
-
     /// <summary>The items in use, in the order of their entries.</summary>
     protected readonly LinkedList<ReuseScrollObject> list = [];
 
@@ -37,6 +35,19 @@ public abstract class ReuseScrollList : Behaviour
     private bool inited, caculateWorldCorner;
     private int caculateWorldCornerCount, viewVersion;
 
+    /// <summary>The class of the items, derived from <see cref="ReuseScrollObject"/>. Items of an earlier one are dropped.</summary>
+    [NoTemplate]
+    public Type? ChildType
+    {
+        get;
+        set
+        {
+            if (field != value)
+                DropItems();
+            field = value;
+        }
+    }
+
     public int totalCount { get; protected set; }
 
     /// <summary>Whether entry 0 stands at the bottom.</summary>
@@ -48,9 +59,10 @@ public abstract class ReuseScrollList : Behaviour
 
     protected ReuseScrollObject Last => list.Last!.Value;
 
-    protected bool IsFirstOutOfView => Exceeds(View.Near, ExtentOf(First.R).Far);
+    // While the view's edge lies in the gap to its neighbour an item stays: it would be asked for again at once.
+    protected bool IsFirstOutOfView => Exceeds(View.Near, ExtentOf(First.R).Far) && (list.First!.Next is not { } next || !Exceeds(ExtentOf(next.Value.R).Near, View.Near));
 
-    protected bool IsLastOutOfView => Exceeds(ExtentOf(Last.R).Near, View.Far);
+    protected bool IsLastOutOfView => Exceeds(ExtentOf(Last.R).Near, View.Far) && (list.Last!.Previous is not { } before || !Exceeds(View.Far, ExtentOf(before.Value.R).Far));
 
     private bool IsRoomBeforeFirst => First.Index > 0 && Exceeds(ExtentOf(First.R).Near, View.Near);
 
@@ -140,11 +152,24 @@ public abstract class ReuseScrollList : Behaviour
 
     /// <summary>An item for a new copy of the template, not bound yet.</summary>
     protected virtual ReuseScrollObject NewItem(SceneObject clone) =>
-        (ChildType is null ? null : Activator.CreateInstance(ChildType)) as ReuseScrollObject
+        (ChildType is null ? null : ScriptObject.Instantiate(ChildType)) as ReuseScrollObject
         ?? throw new InvalidOperationException($"{SceneObject.Path}: {ChildType?.Name ?? "no class"} is no {nameof(ReuseScrollObject)}");
 
     /// <summary>Puts items and spacers into their places, for the tests that follow in the same frame.</summary>
     protected virtual void Arrange() => Layout.Rebuild(layout);
+
+    /// <summary>Ends all items, the spares too, and leaves no entries. A list that has made none stays as it is.</summary>
+    protected void DropItems()
+    {
+        if (list.Count + pool.Count == 0)
+            return;
+        Clear();
+        while (pool.TryDequeue(out var item))
+        {
+            item.Dispose();
+            Destroy(item.G);
+        }
+    }
 
     protected void MeasureViewAgain() => caculateWorldCorner = true;
 

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>The recycling list that has entry 0 at the top.</summary>
+[ForScripts]
 public class ReuseScrollRect : ReuseScrollList
 {
     private const int maxTryCount = 20;

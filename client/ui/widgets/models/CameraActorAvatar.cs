@@ -25,7 +25,7 @@ public class CameraActorAvatar : ActorAvatar
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        ShowActor(true);
+        ShowActor(ScreenLayer.Of(this) == Layers.UI);
     }
 
     public override void OnHide()

@@ -11,7 +11,9 @@ public class CombineMeshTexture : Behaviour
     /// <summary>The placeholder while the named one is on its way.</summary>
     public Texture? MainTexture;
 
-    public int sortingLayerID, sortingOrder;
+    public int sortingLayerID;
+
+    [ForScripts] public int sortingOrder;
 
     private readonly AssetSlot<StageObject> slot;
     private ShaderValues? m_MaterialPropertyBlock;

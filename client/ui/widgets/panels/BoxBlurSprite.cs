@@ -70,7 +70,11 @@ public class BoxBlurSprite : Image
     private static Texture ReadBack(RenderTexture target)
     {
         if (!spriteTexture2D || (spriteTexture2D!.Width, spriteTexture2D.Height) != (target.Width, target.Height))
+        {
+            Destroy(spriteTexture2D);
             spriteTexture2D = new Texture(target.Width, target.Height, name: "blurred screen");
+        }
+
         var pixels = Rendering.Read(target);
         // The sharp original must not shine through.
         for (var alpha = 3; alpha < pixels.Length; alpha += 4)

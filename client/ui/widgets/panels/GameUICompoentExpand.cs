@@ -18,12 +18,17 @@ public class GameUICompoentExpand : GameUIComponent
     // This panel's share of the count.
     private int counted;
 
+    // Its share while its screen is hidden.
+    private int resting;
+
     /// <summary>Every showing counts, and needs a hiding of its own before the scene is sharp again.</summary>
     public override bool Visible
     {
         get => base.Visible;
         set
         {
+            if (!value)
+                resting = 0;
             if (m_GameBlur)
                 CountGameBlur(value);
             if (m_UIBlur)
@@ -32,13 +37,28 @@ public class GameUICompoentExpand : GameUIComponent
         }
     }
 
+    public override void OnShow(object? param)
+    {
+        base.OnShow(param);
+        for (; resting > 0; resting--)
+            CountGameBlur(true);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        if (!Visible)
+            return;
+        // It is the whole screen that leaves, with the panel still open in it.
+        resting += counted;
+        LetGo();
+    }
+
     public override void Dispose()
     {
         base.Dispose();
-        while (counted > 0)
-            CountGameBlur(false);
-        if (m_UIBlur)
-            ShowSnapshot(false);
+        resting = 0;
+        LetGo();
     }
 
     protected override void OnInit()
@@ -52,6 +72,14 @@ public class GameUICompoentExpand : GameUIComponent
         boxBlurSprite.waitImage = config.blurWaitImage;
         // Without a picture it would be a white sheet.
         boxBlurSprite.Enabled = boxBlurSprite.Sprite;
+    }
+
+    private void LetGo()
+    {
+        while (counted > 0)
+            CountGameBlur(false);
+        if (m_UIBlur)
+            ShowSnapshot(false);
     }
 
     private void CountGameBlur(bool show)

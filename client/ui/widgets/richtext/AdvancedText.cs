@@ -65,6 +65,8 @@ public class AdvancedText : Text, IClickHandler
         }
     }
 
+    internal bool HasLinks => m_hrefText.getHrefList.Count > 0;
+
     /// <summary>Takes the meaning out of tags that a player has typed: they are shown as they were written.</summary>
     [ForScripts]
     public static string Escape(string typed) => typed.Replace("<", "<\u200b", StringComparison.Ordinal).Replace("[", "[\u200b", StringComparison.Ordinal);
@@ -121,7 +123,7 @@ public class AdvancedText : Text, IClickHandler
 
         isLineUpdate = false;
         GenerateText();
-        TakesTouches = m_hrefText.getHrefList.Count > 0 && !GuideUtil.Blocks(this);
+        TakesTouches = HasLinks && !GuideUtil.Blocks(this);
         SetLink();
         DrawUnderlines();
     }

@@ -99,6 +99,7 @@ public sealed class Homestead : BrixModule
 
         return (BuildingFunctionEnum)conf.FunctionType switch
         {
+            BuildingFunctionEnum.MainHouse => new Farmhouse(conf),
             BuildingFunctionEnum.Block => new Block(conf, true),
             BuildingFunctionEnum.Incubation => new Pen(conf),
             BuildingFunctionEnum.OrderPanel => new OrderBoard(conf, record.Order),

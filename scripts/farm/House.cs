@@ -10,7 +10,13 @@ public class House : Building
     public override void ClickBuilding()
     {
         base.ClickBuilding();
-        if (CheckBuildingValid() && Conf is { ExtendedField1: { Length: > 0 } screen } && BrixRootCore.ResMgr.HasAsset(screen))
+        if (CheckBuildingValid())
+            OpenDoor();
+    }
+
+    protected virtual void OpenDoor()
+    {
+        if (Conf is { ExtendedField1: { Length: > 0 } screen } && BrixRootCore.ResMgr.HasAsset(screen))
             Functions.UI.ShowUI(screen, ObjectId, true);
     }
 }

@@ -92,6 +92,22 @@ public abstract class ResourceFixture : StageFixture
         Assert.True(condition(), "it never came; the log says: " + string.Join('\n', Problems));
     }
 
+    /// <summary>Starts something and runs frames until it holds. No frame passes while a file is read or fetched.</summary>
+    protected void UntilInStep(Action start, Func<bool> condition)
+    {
+        var worker = Tasks.Worker;
+        Tasks.Worker = static work => Task.Run(work).Wait();
+        try
+        {
+            start();
+            Until(condition);
+        }
+        finally
+        {
+            Tasks.Worker = worker;
+        }
+    }
+
     protected T Get<T>(string asset, LoadPriority priority = LoadPriority.Default)
         where T : StageObject
     {

@@ -187,8 +187,8 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         else
             File.WriteAllText(path, map);
 
-        Resources.Start();
-        Until(() => events.Count > 0);
+        // The game gives up by its own clock, which must not run on while an answer is on its way.
+        UntilInStep(Resources.Start, () => events.Count > 0);
         Assert.Equal(["no map"], events);
         Assert.InRange(failures.Count, 2, 21);
         Assert.False(Resources.IsReady);

@@ -25,6 +25,20 @@ public sealed class PictureTests : PictureFixture
     }
 
     [Fact]
+    public void A_changing_mesh_that_outgrows_the_memory_of_a_frame_is_drawn()
+    {
+        MakeCamera();
+        var model = new SceneObject("large").Add<MeshRenderer>();
+        var corners = new Vector3[200_000];
+        (corners[0], corners[1], corners[2]) = (new(-1, -1, 0), new(0, 1, 0), new(1, -1, 0));
+        model.Mesh = new Mesh { IsDynamic = true, Vertices = corners, Indices = [0, 1, 2] };
+        model.SharedMaterial = StandardMaterials.Sprite;
+        Frames();
+
+        Assert.Equal("ffffff", ColorAt(0, 0));
+    }
+
+    [Fact]
     public void Triangles_in_pixels_cover_only_their_part_of_a_picture()
     {
         MakeCamera();

@@ -15,7 +15,7 @@ internal sealed unsafe class GlBatcher : IDisposable
     private readonly int boneAlignment;
     private GlBatch[] batches = new GlBatch[256];
     private int batchCount;
-    private uint describedBuffer;
+    private int describedGeneration;
     private GlVertex* vertices;
     private uint* indices;
     private int vertexCount, indexCount, firstVertex, firstIndex;
@@ -100,7 +100,7 @@ internal sealed unsafe class GlBatcher : IDisposable
                 boneBytes += bones.Length * sizeof(Matrix4x4) + boneAlignment;
         }
         stream.Reserve((vertexTotal + 1) * GlVertex.Size + (indexTotal + 1) * sizeof(uint) + boneBytes);
-        if (describedBuffer != stream.Buffer)
+        if (describedGeneration != stream.Generation)
             DescribeStream();
         vertices = stream.Take<GlVertex>(vertexTotal, GlVertex.Size, out var offset);
         firstVertex = offset / GlVertex.Size;
@@ -115,7 +115,7 @@ internal sealed unsafe class GlBatcher : IDisposable
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stream.Buffer);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, stream.Buffer);
         GlMeshes.DescribeVertices(gl);
-        describedBuffer = stream.Buffer;
+        describedGeneration = stream.Generation;
     }
 
     private int AddBones(Matrix4x4[] pose)

@@ -26,6 +26,9 @@ internal sealed unsafe class GlStream : IDisposable
 
     public uint Buffer { get; private set; }
 
+    /// <summary>How often the buffer was replaced. Its number does not tell: a driver may give the new one that of the old.</summary>
+    public int Generation { get; private set; }
+
     public void BeginFrame()
     {
         if (hasFences)
@@ -78,6 +81,7 @@ internal sealed unsafe class GlStream : IDisposable
         partSize = size;
         used = sent = part * partSize;
         Buffer = gl.GenBuffer();
+        Generation++;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, Buffer);
         // Shaders see a whole block of bones behind the last one's place.
         var all = (nuint)(partSize * Parts + GlPrograms.MaxBones * sizeof(Matrix4x4));

@@ -192,7 +192,7 @@ public sealed class ParticleSystem : Renderer
         var world = UsesWorldSpace ? Matrix4x4.Identity : Transform.LocalToWorld;
         var scale = Scale;
         var shape = FrameShape();
-        mesh.Begin(count);
+        mesh.Begin(particles.Length);
         for (var i = 0; i < count; i++)
         {
             ref readonly var p = ref particles[i];
@@ -246,6 +246,18 @@ public sealed class ParticleSystem : Renderer
         untilNext = 0;
         isCleared = false;
         lastPosition = Transform.Position;
+        MakeRoom();
+    }
+
+    /// <summary>For all that can live at once, so that nothing has to grow while the effect is watched.</summary>
+    private void MakeRoom()
+    {
+        var most = Rate > 0 ? Rate * (Loop ? StartLife.Y : MathF.Min(StartLife.Y, Duration)) + 2 : 0;
+        foreach (var burst in Bursts)
+            most += burst.Count * burst.Times;
+        var room = (int)MathF.Min(most, MaxParticles);
+        if (room > particles.Length)
+            Array.Resize(ref particles, room);
     }
 
     private void Advance(float seconds)
@@ -266,6 +278,8 @@ public sealed class ParticleSystem : Renderer
 
     private void Move(float step)
     {
+        if (count == 0)
+            return;
         var slowed = MathF.Max(0, 1 - Drag * step);
         var push = (UsesWorldSpace ? Force * Scale : Transform.ToLocalDirection(Force)) * step;
         var alive = 0;
@@ -405,17 +419,13 @@ public sealed class ParticleSystem : Renderer
     {
         if (count == 0)
             return;
-        bounds = new Bounds(particles[0].Position, particles[0].Position);
-        var largest = 0f;
-        for (var i = 0; i < count; i++)
-        {
-            bounds = bounds.Including(particles[i].Position);
-            largest = MathF.Max(largest, particles[i].Size);
-        }
+        var (min, max, largest) = (particles[0].Position, particles[0].Position, 0f);
+        foreach (ref readonly var p in particles.AsSpan(0, count))
+            (min, max, largest) = (Vector3.MinNative(min, p.Position), Vector3.MaxNative(max, p.Position), float.MaxNative(largest, p.Size));
         foreach (var size in SizeOverLife)
             largest = MathF.Max(largest, largest * size);
         var room = new Vector3(largest * (1 + Stretch * StartSpeed.Y));
-        bounds = new Bounds(bounds.Min - room, bounds.Max + room);
+        bounds = new Bounds(min - room, max + room);
         if (!UsesWorldSpace)
             bounds = bounds.Transformed(Transform.LocalToWorld);
     }

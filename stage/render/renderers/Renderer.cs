@@ -7,6 +7,9 @@ public abstract class Renderer : Component
 {
     private Material[] materials = [];
 
+    /// <summary>The middle of its bounds for the camera that is drawing: those of a figure are dear to measure twice.</summary>
+    private Vector3 seenCenter;
+
     /// <summary>Handed in as this renderer's own: not copied, and not destroyed with it.</summary>
     private Material[] lent = [];
 
@@ -96,7 +99,14 @@ public abstract class Renderer : Component
     internal int SeenIn { get; set; } = -1;
 
     /// <summary>Whether the camera has to ask this renderer for its draws.</summary>
-    protected internal virtual bool IsSeenBy(Camera camera, in Frustum frustum) => camera.Sees(SceneObject.Layer) && frustum.Overlaps(Bounds);
+    protected internal virtual bool IsSeenBy(Camera camera, in Frustum frustum)
+    {
+        if (!camera.Sees(SceneObject.Layer))
+            return false;
+        var bounds = Bounds;
+        seenCenter = bounds.Center;
+        return frustum.Overlaps(bounds);
+    }
 
     internal void TellBeforeDraw() => BeforeDraw?.Invoke(this);
 
@@ -138,7 +148,7 @@ public abstract class Renderer : Component
         item.LightmapScaleOffset = LightmapScaleOffset;
         item.SortingLayer = SortingLayer;
         item.SortingOrder = SortingOrder;
-        item.Depth = Vector3.Dot(Bounds.Center - camera.Transform.Position, camera.Transform.Forward);
+        item.Depth = Vector3.Dot(seenCenter - camera.Transform.Position, camera.Transform.Forward);
         var parts = item.Mesh.Parts;
         for (var slot = 0; slot < materials.Length; slot++)
         {

@@ -20,15 +20,15 @@ public sealed class SkinnedMeshRenderer : Renderer
         {
             if (!Mesh || Bones.Length == 0)
                 return new Bounds(Transform.Position, Transform.Position);
-            Bounds? all = null;
-            var boxes = Mesh!.BoneBounds;
-            for (var i = 0; i < Math.Min(boxes.Length, Bones.Length); i++)
+            var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+            var (boxes, bones) = (Mesh!.BoneBounds, Bones);
+            for (var i = 0; i < Math.Min(boxes.Length, bones.Length); i++)
                 if (boxes[i] is { } box)
                 {
-                    var placed = box.Transformed(Bones[i].LocalToWorld);
-                    all = all?.Including(placed) ?? placed;
+                    var placed = box.Transformed(bones[i].LocalToWorld);
+                    (min, max) = (Vector3.MinNative(min, placed.Min), Vector3.MaxNative(max, placed.Max));
                 }
-            return all ?? new Bounds(Transform.Position, Transform.Position);
+            return min.X <= max.X ? new Bounds(min, max) : new Bounds(Transform.Position, Transform.Position);
         }
     }
 

@@ -26,12 +26,8 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     /// <summary>The box around this one after a transformation.</summary>
     public Bounds Transformed(in Matrix4x4 matrix)
     {
-        var center = Vector3.Transform(Center, matrix);
-        var e = Extents;
-        var extents = new Vector3(
-            MathF.Abs(matrix.M11) * e.X + MathF.Abs(matrix.M21) * e.Y + MathF.Abs(matrix.M31) * e.Z,
-            MathF.Abs(matrix.M12) * e.X + MathF.Abs(matrix.M22) * e.Y + MathF.Abs(matrix.M32) * e.Z,
-            MathF.Abs(matrix.M13) * e.X + MathF.Abs(matrix.M23) * e.Y + MathF.Abs(matrix.M33) * e.Z);
+        var (center, half) = (Vector3.Transform(Center, matrix), Extents);
+        var extents = (Vector4.Abs(matrix.X) * half.X + Vector4.Abs(matrix.Y) * half.Y + Vector4.Abs(matrix.Z) * half.Z).AsVector3();
         return new Bounds(center - extents, center + extents);
     }
 }

@@ -14,6 +14,9 @@ internal static class CameraHand
     private const float KeyZoom = 1.3f;
     private const float KeyTime = 0.5f;
 
+    /// <summary>Pixels a second of the finger that a held key stands for.</summary>
+    private const float KeyPace = 300;
+
     private static readonly string[] sceneModes = ["normal", "follow", "drag", "scroll"];
     private static readonly ECameraBehaviourType[] behaviours = [ECameraBehaviourType.ENormal, ECameraBehaviourType.EFollow, ECameraBehaviourType.EDrag, ECameraBehaviourType.EScroll];
 
@@ -40,11 +43,11 @@ internal static class CameraHand
 
     public static void Listen()
     {
-        Events.Scene.OnDrag += Drag;
-        Events.Scene.OnPinchInScene += Pinch;
-        Events.Scene.OnPinchOutScene += Pinch;
-        Events.Scene.OnDragEnd += LetGo;
-        Events.Scene.OnPinchEnd += LetGo;
+        Events.Scene.OnDrag += static drag => Drag(drag.DeltaPosition);
+        Events.Scene.OnPinchInScene += static pinch => Pinch(pinch.DeltaPinch);
+        Events.Scene.OnPinchOutScene += static pinch => Pinch(pinch.DeltaPinch);
+        Events.Scene.OnDragEnd += static _ => LetGo();
+        Events.Scene.OnPinchEnd += static _ => LetGo();
     }
 
     public static void Update()
@@ -52,14 +55,36 @@ internal static class CameraHand
         if (!IsInLevel)
             return;
 
+        // A transition would take the camera out of these modes, and back onto its orbit.
+        if (IsLoose || Mode == ECameraBehaviourType.EFollow)
+            SteerByKeys();
+        else
+            GlideByKeys();
+
+        if (Input.WasPressed(Key.C))
+            NextMode();
+    }
+
+    private static void GlideByKeys()
+    {
         if (Input.WasPressed(Key.Q) || Input.WasPressed(Key.E))
             Turn(Input.WasPressed(Key.E) ? KeyTurn : -KeyTurn);
 
         if (Input.WasPressed(Key.R) || Input.WasPressed(Key.F))
             Zoom(Input.WasPressed(Key.F) ? KeyZoom : 1 / KeyZoom, KeyTime);
+    }
 
-        if (Input.WasPressed(Key.C))
-            NextMode();
+    private static void SteerByKeys()
+    {
+        var pixels = KeyPace * Time.Delta;
+        if (Input.IsDown(Key.Q) || Input.IsDown(Key.E))
+            Drag(new Vector2(Input.IsDown(Key.E) ? pixels : -pixels, 0));
+
+        if (Input.IsDown(Key.R) || Input.IsDown(Key.F))
+            Pinch(Input.IsDown(Key.R) ? pixels : -pixels);
+
+        if (Input.WasReleased(Key.Q) || Input.WasReleased(Key.E) || Input.WasReleased(Key.R) || Input.WasReleased(Key.F))
+            LetGo();
     }
 
     private static void NextMode()
@@ -105,12 +130,12 @@ internal static class CameraHand
         Camera.SmoothY(height, 0, time);
     }
 
-    private static void Drag(TouchGesture drag)
+    private static void Drag(Vector2 delta)
     {
         if (!IsInLevel)
             return;
 
-        var (delta, eye) = (drag.DeltaPosition, Camera.Camera.Transform);
+        var eye = Camera.Camera.Transform;
         if (Mode == ECameraBehaviourType.EFollow)
             Camera.GetCameraControl()!.UpdateCameraRot(delta.X, delta.Y);
         else if (IsLoose)
@@ -126,12 +151,12 @@ internal static class CameraHand
         Camera.SetVertAngle(Math.Clamp(Camera.VertAngle - degrees.Y, 20, 80), 0, ETransitionType.ESoon);
     }
 
-    private static void Pinch(TouchGesture pinch)
+    private static void Pinch(float pixels)
     {
         if (!IsInLevel)
             return;
 
-        var nearer = pinch.DeltaPinch * UnitsPerPixel;
+        var nearer = pixels * UnitsPerPixel;
         if (Mode == ECameraBehaviourType.EFollow)
             Camera.GetCameraControl()!.UpdateCameraZoom(-nearer);
         else if (IsLoose)
@@ -140,7 +165,7 @@ internal static class CameraHand
             Zoom(MathF.Exp(-nearer / 10), 0);
     }
 
-    private static void LetGo(TouchGesture _)
+    private static void LetGo()
     {
         if (Mode == ECameraBehaviourType.EFollow)
             Camera.GetCameraControl()!.UpdateCameraRot(0, 0);

@@ -69,6 +69,39 @@ public sealed class ActTests : ActFixture
     }
 
     [Theory]
+    [InlineData("DarkScene", "'LightFaceScale': 0.3, 'RoleLightAdjust': 0.4")]
+    [InlineData("ChangeWeather", "'ChangeTime': 0.2, 'ChangeLightBrightness': 0.5")]
+    [InlineData("ActorShake", "'GravityMode': true")]
+    [InlineData("CameraControl", "'Radius': 9, 'Angle': 40, 'HeightOffset': 1, 'FocusTarget': true, 'RestoreToOriginal': true")]
+    public void Acts_that_overlap_leave_everything_as_the_first_found_it(string kind, string keys)
+    {
+        Shader.Globals.Set(ShaderProperty.Number("light"), Vector4.UnitX);
+        var before = Everything();
+        foreach (var _ in Enumerable.Range(0, 3))
+        {
+            Perform(Step(kind, keys));
+            Run(0.4f);
+        }
+
+        Run(4);
+        Assert.Equal(before, Everything());
+    }
+
+    [Fact]
+    public void An_act_that_begins_while_the_field_of_view_glides_home_gives_it_back_whole()
+    {
+        var before = Eye.Fov;
+        for (var round = 0; round < 2; round++)
+        {
+            Perform(Step("CameraControl", "'Fov': 20, 'RestoreToOriginal': true"));
+            Run(3.2f);
+        }
+
+        Run(10);
+        Assert.Equal(before, Eye.Fov, 0.21f);
+    }
+
+    [Theory]
     [MemberData(nameof(Shows))]
     public void The_second_playing_comes_from_the_pool_and_goes_like_the_first(string show)
     {
@@ -89,24 +122,25 @@ public sealed class ActTests : ActFixture
         }
     }
 
-    [Theory]
-    [InlineData("ActorEffect", "'EffectName': 'sparks', 'AttachToActor': false, 'KeepPosition': true")]
-    [InlineData("TurnToTarget", "'Continuous': true")]
-    [InlineData("ParaCurve", "'EffectName': 'sparks', 'FlyTime': 3")]
-    [InlineData("EffectToTarget", "'EffectName': 'sparks', 'SenderAttachNode': 'self', 'TargetAttachNode': 'body', 'Time': 3")]
-    [InlineData("LinkEffectToTarget", "'SenderAttachNode': 'self', 'TargetAttachNode': 'body'")]
-    [InlineData("ChangeWeather", "'ChangeTime': 3, 'ChangeLightBrightness': 0.5")]
-    [InlineData("CameraControl", "'Radius': 9, 'MoveTime': 3, 'RevertTime': 1")]
-    [InlineData("CameraCurve", "'CurveName': 'camera-swoop'")]
-    [InlineData("CameraShake", "'LifeTime': 3")]
-    [InlineData("ActorShake", "'LifeTime': 3")]
-    [InlineData("Event", "'TriggerTime': 2.9")]
-    public void An_act_that_runs_allocates_nothing_between_its_triggers(string kind, string keys)
+    [Fact]
+    public void An_act_that_runs_allocates_nothing_between_its_triggers()
     {
-        var act = Perform(Step(kind, keys));
-        Run(1.2f);
+        var act = Perform(
+            Step("ActorEffect", "'EffectName': 'sparks', 'AttachToActor': false, 'KeepPosition': true"),
+            Step("TurnToTarget", "'Continuous': true"),
+            Step("ParaCurve", "'EffectName': 'sparks', 'FlyTime': 3"),
+            Step("EffectToTarget", "'EffectName': 'sparks', 'SenderAttachNode': 'self', 'TargetAttachNode': 'body', 'Time': 3"),
+            Step("LinkEffectToTarget", "'SenderAttachNode': 'self', 'TargetAttachNode': 'body'"),
+            Step("ChangeWeather", "'ChangeTime': 3, 'ChangeLightBrightness': 0.5"),
+            Step("CameraControl", "'Radius': 9, 'MoveTime': 3, 'RevertTime': 1"),
+            Step("CameraCurve", "'CurveName': 'camera-swoop'"),
+            Step("CameraShake", "'LifeTime': 3"),
+            Step("ActorShake", "'LifeTime': 3"),
+            Step("Event", "'TriggerTime': 2.9"));
+
+        Frames(2);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(30);
+        Frames(70);
         Assert.Equal((0, false), (GC.GetAllocatedBytesForCurrentThread() - before, act.LifeOver));
     }
 

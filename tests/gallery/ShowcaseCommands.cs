@@ -39,6 +39,17 @@ internal sealed class ShowcaseCommands(PlaySession session)
             throw line.Fault("the picture is still the one that was remembered");
     }
 
+    /// <summary>The picture's brightness must lie between these shares of the remembered one's.</summary>
+    [Command(2)]
+    public void Brightness(PlayLine line)
+    {
+        var share = Light(Picture()) / Light(remembered);
+        if (share < line.Value(0) || share > line.Value(1))
+            throw line.Fault($"it is {share:F2}");
+
+        static double Light(byte[] pixels) => pixels.Where(static (_, at) => at % 4 != 3).Average(static value => value);
+    }
+
     /// <summary>The particles below an object must be seen, and only inside its rectangle.</summary>
     [Command(1)]
     public void Confined(PlayLine line)

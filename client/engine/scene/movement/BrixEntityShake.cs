@@ -41,6 +41,10 @@ public sealed class BrixEntityShake : BrixTimedMover
     {
         velociy = pull = time = mLastShiftY = 0;
         (accel, mStartPos) = (Force, Entity!.Position);
+
+        // Begun during another shake, it would put the entity down in mid-air.
+        if (Entity.GetComponent<BrixEntityShake>() is { } earlier)
+            mStartPos.Y = earlier.mStartPos.Y;
     }
 
     public void DoGravityMode(float time) => SetHeight(mStartPos.Y + MathF.Max(0, InitialSpeed * time - Gravity * time * time / 2));

@@ -16,10 +16,14 @@ public sealed partial class CameraControl
 
     private Vector3 offSetTarget;
     private float targetFov = -1;
+    private int fovGlides;
 
     /// <summary>The camera's field of view. A new one is reached in steps, the last of which may pass it.</summary>
     [NoTemplate]
     public float Fov { get => mCacheCamera?.FieldOfView ?? 0; set => setFov(value); }
+
+    /// <summary>The field of view at the end of the running glide; without one, the present one.</summary>
+    public float RestingFov => fovGlides > 0 ? targetFov : Fov;
 
     public float OffsetSmoothTime { get; set; }
 
@@ -56,20 +60,26 @@ public sealed partial class CameraControl
 
     private IEnumerator AddFov(Camera camera)
     {
+        fovGlides++;
         while (targetFov > camera.FieldOfView)
         {
             camera.FieldOfView += FovStep;
             yield return pause;
         }
+
+        fovGlides--;
     }
 
     private IEnumerator SubFov(Camera camera)
     {
+        fovGlides++;
         while (targetFov < camera.FieldOfView)
         {
             camera.FieldOfView -= FovStep;
             yield return pause;
         }
+
+        fovGlides--;
     }
 
     private IEnumerator offsetSmoothTo()

@@ -11,14 +11,9 @@ public sealed class BrixActCameraControl : BrixActComponent
     private const float SlowMotion = 0.2f;
     private const float FocusTime = 0.5f;
 
+    private readonly FoundValue<View> oriView = new("view");
+    private readonly FoundValue<IEntity?> oriLookAt = new("focus");
     private CameraControl? cacheCameraControl;
-    private ECameraBehaviourType oldCameraBehaviour;
-    private float oriRadius;
-    private float oriY;
-    private float oriAngel;
-    private float oriFov;
-    private Vector3 oriHeightOffset;
-    private IEntity? oriLookAt;
     private Entity? middle;
     private bool initialized;
     private float lifeTime;
@@ -76,17 +71,19 @@ public sealed class BrixActCameraControl : BrixActComponent
 
     private static IBrixCamera Camera => BrixRoot.BrixCamera;
 
-    private bool WasFollowing => oldCameraBehaviour == ECameraBehaviourType.EFollow;
-
     public void SaveOriValue()
     {
         cacheCameraControl = Camera.GetCameraControl();
-        oldCameraBehaviour = cacheCameraControl?.CurCameraBehaviourType ?? ECameraBehaviourType.EInvalid;
+        if (cacheCameraControl is not { } rig)
+            return;
+
         // A camera that is still on its way back from the last act belongs where that way ends.
-        (oriRadius, oriY, oriAngel) = cacheCameraControl?.RestingOrbit ?? default;
-        (oriFov, oriHeightOffset) = (Camera.Fov, Camera.Offset);
+        var (radius, height, angle) = rig.RestingOrbit;
+        var isFollowing = rig.CurCameraBehaviourType == ECameraBehaviourType.EFollow;
+
         // A following rig tells its height without the lift of the eye, but takes it with: each act would sink the camera by that.
-        oriY += WasFollowing ? FollowTarget.VirtualPosOffset.Y : 0;
+        height += isFollowing ? FollowTarget.VirtualPosOffset.Y : 0;
+        oriView.Keep(rig, new View(radius, height, angle, rig.RestingFov, Camera.Offset, isFollowing));
     }
 
     public override void Start()
@@ -136,21 +133,24 @@ public sealed class BrixActCameraControl : BrixActComponent
 
         // With another scene another camera has come, which is none of this step's business.
         if (initialized && cacheCameraControl && RestoreToOriginal)
-            Restore();
+            Restore(oriView.Return());
         else if (middle is not null && Camera.LookAtTarget == middle)
             RestoreFocus();
 
         StageObject.Destroy(middle?.SceneObject);
-        (middle, oriLookAt, cacheCameraControl) = (null, null, null);
+        oriView.Forget();
+        oriLookAt.Forget();
+        (middle, cacheCameraControl) = (null, null);
         (initialized, lifeTime) = (false, 0);
     }
 
     private void ChangeOrbit()
     {
+        var found = oriView.Value;
         var degrees = AngleIsRelative ? AngleFromActor() : Angle;
-        var radius = Radius != 0 ? Radius : oriRadius;
-        var height = Y != 0 ? Y : oriY;
-        var angle = Angle != 0 ? float.DegreesToRadians(degrees) : oriAngel;
+        var radius = Radius != 0 ? Radius : found.Radius;
+        var height = Y != 0 ? Y : found.Y;
+        var angle = Angle != 0 ? float.DegreesToRadians(degrees) : found.Angle;
         if (InstantChange)
         {
             Camera.SetShift(Radius != 0 ? radius : Camera.Radius, Y != 0 ? height : Camera.Y, Angle != 0 ? angle : Camera.Angle);
@@ -167,7 +167,7 @@ public sealed class BrixActCameraControl : BrixActComponent
                 Camera.SmoothAngle(degrees, 0, MoveTime);
         }
 
-        if (WasFollowing)
+        if (found.IsFollowing)
             cacheCameraControl!.ResetFollowParam(radius, height, angle);
     }
 
@@ -179,7 +179,7 @@ public sealed class BrixActCameraControl : BrixActComponent
 
     private void ChangeFocus()
     {
-        oriLookAt = Camera.LookAtTarget;
+        oriLookAt.Keep(cacheCameraControl!, Camera.LookAtTarget);
         var target = EntityAct.MainTarget;
         if (FocusSelf)
             Camera.ChangeLookAt(Entity, FocusTime);
@@ -187,7 +187,7 @@ public sealed class BrixActCameraControl : BrixActComponent
         if (FocusTarget && target is not null)
             Camera.ChangeLookAt(target, FocusTime);
 
-        if (!FocusMiddle || oriLookAt is null || (target is null && EntityAct.TargetPos == Vector3.Zero))
+        if (!FocusMiddle || oriLookAt.Value is null || (target is null && EntityAct.TargetPos == Vector3.Zero))
             return;
 
         middle = Entity.CreateEmptyEntity();
@@ -195,13 +195,13 @@ public sealed class BrixActCameraControl : BrixActComponent
         Camera.LookAt(middle);
     }
 
-    private void Restore()
+    private void Restore(View found)
     {
         if ((!InstantChange && LifeOver) || StopRestoreToOriginal)
         {
-            Camera.SmoothRadius(oriRadius, 0, RestoreTime);
-            Camera.SmoothY(oriY, 0, RestoreTime);
-            Camera.SmoothAngle(float.RadiansToDegrees(oriAngel), 0, RestoreTime);
+            Camera.SmoothRadius(found.Radius, 0, RestoreTime);
+            Camera.SmoothY(found.Y, 0, RestoreTime);
+            Camera.SmoothAngle(float.RadiansToDegrees(found.Angle), 0, RestoreTime);
         }
         else
         {
@@ -209,19 +209,24 @@ public sealed class BrixActCameraControl : BrixActComponent
             if (cacheCameraControl!.CurCameraBehaviourType == ECameraBehaviourType.ESmooth)
                 cacheCameraControl.NextCameraBehaviour();
 
-            Camera.SetShift(oriRadius, oriY, oriAngel);
+            Camera.SetShift(found.Radius, found.Y, found.Angle);
         }
 
-        (Camera.Fov, Camera.Offset) = (oriFov, oriHeightOffset);
+        (Camera.Fov, Camera.Offset) = (found.Fov, found.Offset);
         RestoreFocus();
-        if (WasFollowing || cacheCameraControl!.CurCameraBehaviourType == ECameraBehaviourType.EFollow)
-            cacheCameraControl!.ResetFollowParam(oriRadius, oriY, oriAngel);
+        if (found.IsFollowing || cacheCameraControl!.CurCameraBehaviourType == ECameraBehaviourType.EFollow)
+            cacheCameraControl!.ResetFollowParam(found.Radius, found.Y, found.Angle);
     }
 
     private void RestoreFocus()
     {
+        var found = oriLookAt.Return();
+
         // It may have been the middle of another step, which has ended since.
-        if ((oriLookAt is Entity { IsLoaded: false } ? Scene.Hero : oriLookAt) is { } focus)
+        if ((found is Entity { IsLoaded: false } ? Scene.Hero : found) is { } focus)
             Camera.ChangeLookAt(focus, 0);
     }
+
+    /// <param name="Angle">In radians.</param>
+    private readonly record struct View(float Radius, float Y, float Angle, float Fov, Vector3 Offset, bool IsFollowing);
 }

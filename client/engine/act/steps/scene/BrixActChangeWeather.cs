@@ -9,11 +9,10 @@ public sealed class BrixActChangeWeather : BrixActTimedStep
 {
     private static readonly int light = ShaderProperty.Number("light");
 
-    /// <summary>None when the step leaves the light alone.</summary>
-    private float? oriLight;
-
-    private bool oriRain;
-    private bool oriLightning;
+    private readonly FoundValue<float> oriLight = new("light");
+    private readonly FoundValue<bool> oriRain = new("rain");
+    private readonly FoundValue<bool> oriLightning = new("lightning");
+    private bool changesLight;
     private bool lightningChanged;
     private bool rainChanged;
 
@@ -37,36 +36,40 @@ public sealed class BrixActChangeWeather : BrixActTimedStep
             return;
 
         var share = ChangeTime > 0 ? time / ChangeTime : 1;
-        if (oriLight is { } from)
-            SetLight(float.Lerp(from, ChangeLightBrightness, MathF.Min(share, 1)));
+        if (changesLight)
+            SetLight(float.Lerp(oriLight.Value, ChangeLightBrightness, MathF.Min(share, 1)));
 
-        if (share > 1 && EnableLighting != oriLightning && !lightningChanged)
+        if (share > 1 && EnableLighting != oriLightning.Value && !lightningChanged)
             (Scene.FlashEnabled, lightningChanged) = (EnableLighting, true);
 
-        if (share > 1 && EnableRain != oriRain && !rainChanged)
+        if (share > 1 && EnableRain != oriRain.Value && !rainChanged)
             (Scene.RainEnabled, rainChanged) = (EnableRain, true);
     }
 
     protected override void OnTrigger()
     {
-        (oriRain, oriLightning) = (Scene.RainEnabled, Scene.FlashEnabled);
+        oriRain.Keep(Scene, Scene.RainEnabled);
+        oriLightning.Keep(Scene, Scene.FlashEnabled);
+        changesLight = ChangeLightBrightness != Scene.LightBrightness;
+
         // The scene does not know the brightness that the shaders have, and that is the one to come back to.
-        if (ChangeLightBrightness != Scene.LightBrightness)
-            oriLight = Shader.Globals.TryGet(light, out Vector4 found) ? found.X : 1;
+        if (changesLight)
+            oriLight.Keep(Scene, Shader.Globals.TryGet(light, out Vector4 found) ? found.X : 1);
     }
 
     protected override void OnEnd()
     {
-        if (oriLight is { } found)
-            SetLight(found);
+        var (brightness, lightning, rain) = (oriLight.Return(), oriLightning.Return(), oriRain.Return());
+        if (changesLight)
+            SetLight(brightness);
 
         if (lightningChanged)
-            Scene.FlashEnabled = oriLightning;
+            Scene.FlashEnabled = lightning;
 
         if (rainChanged)
-            Scene.RainEnabled = oriRain;
+            Scene.RainEnabled = rain;
 
-        (oriLight, lightningChanged, rainChanged) = (null, false, false);
+        changesLight = lightningChanged = rainChanged = false;
     }
 
     private static void SetLight(float brightness) => Shader.Globals.Set(light, brightness);

@@ -4,9 +4,8 @@ namespace BrixEngine.Implement;
 [ActTypeName(ActType.SceneDark), DisplayName("Darken the scene")]
 public sealed class BrixActDarkScene : BrixActTimedStep
 {
+    private readonly FoundValue<(float LightFaceScale, float RoleLightAdjust)> oldLight = new("light");
     private LightFaceEffect? darkened;
-    private float oldLightFaceScaleValue = 1;
-    private float oldRoleLightAdjust = 1;
 
     public float LightFaceScale { get; set; }
 
@@ -20,7 +19,7 @@ public sealed class BrixActDarkScene : BrixActTimedStep
         if (darkened is null)
             return;
 
-        (oldLightFaceScaleValue, oldRoleLightAdjust) = (darkened.lightFaceScale, darkened.roleLightAdjust);
+        oldLight.Keep(darkened, (darkened.lightFaceScale, darkened.roleLightAdjust));
         (darkened.lightFaceScale, darkened.roleLightAdjust) = (LightFaceScale, RoleLightAdjust);
         Tell(nameof(BrixActDarkScene), "1");
     }
@@ -30,7 +29,7 @@ public sealed class BrixActDarkScene : BrixActTimedStep
         if (darkened is null)
             return;
 
-        (darkened.lightFaceScale, darkened.roleLightAdjust) = (oldLightFaceScaleValue, oldRoleLightAdjust);
+        (darkened.lightFaceScale, darkened.roleLightAdjust) = oldLight.Return();
         darkened = null;
         Tell(nameof(BrixActDarkScene), "0");
     }

@@ -49,11 +49,12 @@ public sealed class DockTests : BuildingFixture
         Tell(Stage(EShipStageState.YES, Guard(3)));
         Open();
         Tell(new SCShipGuardInfoUpdate { Type = ESyncType.MOD, GuardList = [Guard(1)] });
+        Events.Ship.OnActUpdateShipFinishProgress.SafeInvoke(1);
         Frames(60);
 
         Assert.True(Cargo.Visible);
         Assert.Equal([true, false, true], Planes);
-        Assert.Equal(0.6f * 3 / 4, Cargo.DisplayObj!.Child(Bar)!.Transform.LocalScale.X, 3);
+        Assert.Equal(0.6f, Cargo.DisplayObj!.Child(Bar)!.Transform.LocalScale.X, 3);
         Assert.Equal((true, false), (IsShown("e_chuanbo_xiuxian_01"), IsShown("e_chuanbo_fly01")));
     }
 
@@ -105,6 +106,32 @@ public sealed class DockTests : BuildingFixture
             var place = vessel.DisplayObj!.Transform.Position;
             Assert.True(Vector3.Distance(new Vector3(vessel.ConfShipPath!.goBackPath.AsSpan(^3)), place) < 0.02f, $"{place}");
         }
+    }
+
+    [Theory]
+    [InlineData("20,58,19", 20, 58)]
+    [InlineData("20,far,19,60,20,65,22,60", 20, 0)]
+    [InlineData("", 0, 0)]
+    public void Berths_that_are_written_wrongly_count_as_0_and_are_logged_once(string berths, int x, int y)
+    {
+        var (row, value) = (ConfParam.Get("SHIPPING_LOCATION")!, typeof(ConfParam).GetField(nameof(ConfParam.value))!);
+        var right = row.value;
+        value.SetValue(row, berths);
+        try
+        {
+            Open();
+            Building.ClearAllBuilding();
+            Open();
+            Tell(Stage(EShipStageState.YES));
+        }
+        finally
+        {
+            value.SetValue(row, right);
+        }
+
+        Assert.Equal((true, x, y), (Cargo.Visible, (int)Cargo.ServerPos.X, (int)Cargo.ServerPos.Y));
+        Assert.Equal(0.6f * 3 / 4, Cargo.DisplayObj!.Child(Bar)!.Transform.LocalScale.X, 3);
+        Assert.Single(Problems, static line => line.Contains("SHIPPING_LOCATION"));
     }
 
     [Fact]

@@ -17,6 +17,7 @@ internal sealed class HarbourCommands(PlaySession session)
     private static readonly Vector3 Berths = new(27.2f, -18.9f, 0);
 
     private readonly List<int> traffic = [];
+    private int? usualInstances;
     private bool isListening;
 
     /// <summary>Turns the view to the harbour.</summary>
@@ -59,6 +60,25 @@ internal sealed class HarbourCommands(PlaySession session)
     {
         BrixGame.Functions.UI.HideUI(line.Words[0]);
         session.Frame();
+    }
+
+    /// <summary>With "held", no template gets a new instance until the line with "free".</summary>
+    [Command(1)]
+    public void Loads(PlayLine line)
+    {
+        var resources = (ProjectResource)BrixRootCore.ResMgr;
+        usualInstances ??= resources.MaximalInstantiationPerFrame;
+        resources.MaximalInstantiationPerFrame = line.Words[0] == "held" ? 0 : usualInstances.Value;
+    }
+
+    /// <summary>Waits until so many stacks of cargo stand on the ship's deck.</summary>
+    [Command(1)]
+    public void Deck(PlayLine line)
+    {
+        session.WaitFor(line, () => Stacks() == line.Value(0), () => $"there are {Stacks()}", seconds: 2);
+
+        static int? Stacks() => ScenePlace.Find("0710-chuanbo")?.GetAllInChildren<Transform>()
+            .Count(static bone => bone.Name.StartsWith("cargo-", StringComparison.Ordinal) && bone.LocalScale.X > 0.99f);
     }
 
     /// <summary>Takes all points out of the pig's paths.</summary>

@@ -81,6 +81,25 @@ public sealed class HarbourSessionTests : IDisposable
         sessions.Play(Village + string.Concat(raids) + "agrees");
     }
 
+    [Theory]
+    [InlineData("UI-chongwu", "ship01", 1.2)]
+    [InlineData("UI-toucai", "dao01", 0)]
+    public void The_late_outcome_of_a_raid_that_was_left_is_not_shown_in_the_next(string screen, string target, double flight) => sessions.Play(Village + $"""
+        tap UI-Main/Menu/to-{screen}
+        wait 3.2
+        village lag {(flight > 0 ? 0 : 2500)}
+        tap {screen}/{target}
+        wait 0.4
+        village lag 2500
+        wait {flight}
+        dismiss {screen}
+        wait 1.2
+        tap UI-Main/Menu/to-{screen}
+        wait 8
+        gone {screen}/End 0.1
+        reads {screen}/Main/Bottom/Num X 4
+        """);
+
     [Fact]
     public void A_pig_without_paths_still_ends_its_raid() => sessions.Play(Village + """
         pathless

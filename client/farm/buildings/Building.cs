@@ -94,7 +94,7 @@ public partial class Building : MapBaseEntity
     private int CellsHigh => (int)Height;
 
     /// <summary>The footprint as the grid names it.</summary>
-    private int Footprint => CellsWide * 10 + CellsHigh;
+    private protected int Footprint => CellsWide * 10 + CellsHigh;
 
     public void InitConfData(ConfBuildingBasics conf)
     {

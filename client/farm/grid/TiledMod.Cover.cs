@@ -13,6 +13,9 @@ public sealed partial class TiledMod
     /// <param name="code">Its footprint, as in <see cref="BuildBlockType"/>.</param>
     public bool PosCanBuild(float x, float y, int code) => CheckNormalData((int)x, (int)y, code / 10, code % 10);
 
+    /// <summary>Whether the map has all cells of a footprint, as it must before they are covered or freed.</summary>
+    internal bool IsOnMap(int x, int y, int code) => GetBuildingPosData(x, y, code / 10, code % 10).All(cell => TileAt(cell.X, cell.Y) is not null);
+
     public bool CheckNormalData(int x, int y, int w, int h)
     {
         foreach (var cell in GetBuildingPosData(x, y, w, h))

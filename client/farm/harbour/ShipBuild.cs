@@ -1,5 +1,6 @@
 using System.Numerics;
 using msg;
+using Plotmere;
 using Stage;
 
 namespace BrixGame;
@@ -26,7 +27,11 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
     private ShipFrigateAeroplane? aeroplane;
     private ShipBuildEffect? standEffect, flydEffect, sprayEffect;
     private TweenPath? tweenPath;
+    private DeckCargo? deck;
     private float progress;
+
+    /// <summary>The share of the cargo that stands on deck. A ship that is first seen on its way out is full.</summary>
+    private float load = 1;
 
     /// <summary>None until the dock has told.</summary>
     private bool? isUnderWay;
@@ -50,7 +55,10 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
         set
         {
             progress = Math.Clamp(value, 0, 1);
-            transformFinishProgress?.LocalScale = new Vector3(FullBar * progress, 1, 1);
+
+            // A ship that leaves takes its cargo along.
+            load = mEShipStageState == EShipStageState.GOING ? load : progress;
+            ShowLoad();
         }
     }
 
@@ -60,6 +68,9 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
     internal virtual bool ShowsFlyer => false;
 
     private ClipPlayer? Clips => GetComponent<ClipPlayer>();
+
+    /// <summary>A berth that the table lacks is the map's corner, over which the hull juts out.</summary>
+    private bool LiesOnMap => TiledMod.GetInstance().IsOnMap((int)ServerPos.X, (int)ServerPos.Y, Footprint);
 
     public void SetShipBuidHouse(ShipBuildHouse dock) => mShipBuidHouse = dock;
 
@@ -138,6 +149,18 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
         Clips?.CrossFadeQueued(ConfBuildingType!.StandAniName);
     }
 
+    public override void AddTMXData()
+    {
+        if (LiesOnMap)
+            base.AddTMXData();
+    }
+
+    public override void ClearTMXData()
+    {
+        if (LiesOnMap)
+            base.ClearTMXData();
+    }
+
     public override void ClickBuilding()
     {
         base.ClickBuilding();
@@ -175,7 +198,8 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
         DisplayObj!.SetLayerDeep(DisplayObj.Layer);
         CheckTweenPath();
         transformFinishProgress = IsCargoShip ? DisplayObj!.Child(ProgressBone)?.Transform : null;
-        FinishProgress = progress;
+        deck = new DeckCargo(DisplayObj);
+        ShowLoad();
         aeroplane = new ShipFrigateAeroplane(this);
         aeroplane.Load();
         if (!SetUpUtils.DisAllPaticle)
@@ -195,7 +219,14 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
         DestroyEffects();
         tweenPath?.Enabled = false;
         DisplayObj?.Child(Gauge)?.SetActive(false);
-        (aeroplane, tweenPath, transformFinishProgress) = (null, null, null);
+        deck?.Show(1, isWatched: false);
+        (aeroplane, tweenPath, transformFinishProgress, deck) = (null, null, null, null);
+    }
+
+    private void ShowLoad()
+    {
+        transformFinishProgress?.LocalScale = new Vector3(FullBar * progress, 1, 1);
+        deck?.Show(load, isWatched: Visible);
     }
 
     private void CheckTweenPath()

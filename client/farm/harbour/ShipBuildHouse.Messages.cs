@@ -7,8 +7,8 @@ public partial class ShipBuildHouse
 {
     private const string ShippingScreen = "UI-chuanyun", MainScreen = "UI-Main";
 
-    /// <summary>Changes of guards that came while the stage before them still waited in the module.</summary>
-    private readonly List<DShipGuardInfo> earlyGuards = [];
+    /// <summary>Changes of guards and cargo that came while the stage before them still waited in the module.</summary>
+    private Action? earlyNews;
 
     private (int Id, Action<object> Handler)[] Handlers =>
     [
@@ -17,7 +17,7 @@ public partial class ShipBuildHouse
         (MsgDef.SCShipGo, OnSCShipGo),
         (MsgDef.SCShipGuard, OnSCShipGuard),
         (MsgDef.SCShipGuardInfoUpdate, OnSCShipGuardInfoUpdate),
-        (MsgDef.SCShipGuardInfoQuery, ForgetEarlyGuards),
+        (MsgDef.SCShipGuardInfoQuery, ForgetEarlyNews),
         (MsgDef.SCShipBeAttachHint, OnSCShipBeAttachHint),
         IsSelf ? (MsgDef.SCShipGuardHelp, OnSCShipGuardHelp) : (MsgDef.SCShipHelpUpdate, OnSCShipHelpUpdate),
     ];
@@ -115,18 +115,23 @@ public partial class ShipBuildHouse
 
     private void OnSCShipGuardInfoUpdate(object message)
     {
-        if (message is not SCShipGuardInfoUpdate { GuardList: { } guards, Type: ESyncType.ADD or ESyncType.DEL or ESyncType.MOD })
-            return;
+        if (message is SCShipGuardInfoUpdate { GuardList: { } guards, Type: ESyncType.ADD or ESyncType.DEL or ESyncType.MOD })
+            AfterStage(() => ShowGuards(guards));
+    }
 
+    /// <summary>Shows a change at once, or behind a stage that is still waiting and would undo it.</summary>
+    private void AfterStage(Action change)
+    {
         if (DisplayObj)
-            OnAllResLoadEndedExecute += () => ShowGuards(guards);
+            OnAllResLoadEndedExecute += change;
         else
-            earlyGuards.AddRange(guards);
+            earlyNews += change;
+
         RunPending();
     }
 
     /// <summary>The module hands the stage over; changes that came before it are out of date.</summary>
-    private void ForgetEarlyGuards(object message) => earlyGuards.Clear();
+    private void ForgetEarlyNews(object message) => earlyNews = null;
 
     private void OnSCShipGuard(object message)
     {
@@ -150,7 +155,8 @@ public partial class ShipBuildHouse
 
     private void OnSCShipBeAttachHint(object message)
     {
-        if (message is not SCShipBeAttachHint raid || mShipBuild is null || FrameMgr.Instance.GetFrame(MainScreen) is not { Visible: true })
+        // Over a ship that is not shown yet the pig could not fly, and would stand on its deck for good.
+        if (message is not SCShipBeAttachHint raid || mShipBuild is not { Visible: true } || FrameMgr.Instance.GetFrame(MainScreen) is not { Visible: true })
             return;
 
         mShipBuild.Aeroplane?.Visible = true;

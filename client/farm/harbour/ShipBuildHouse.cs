@@ -21,7 +21,7 @@ public partial class ShipBuildHouse : Building
 
     private int curShipResCount;
 
-    /// <summary>What waits for the vessels: the last stage, and the changes of guards since.</summary>
+    /// <summary>What waits for the vessels: the last stage, and what has changed since.</summary>
     private Action? OnAllResLoadEndedExecute;
 
     /// <summary>The cells of the vessels, x and y by turns: the ship's first.</summary>
@@ -82,7 +82,7 @@ public partial class ShipBuildHouse : Building
     }
 
     /// <param name="progress">The share of the cargo that is on board.</param>
-    public void OnActUpdateShipFinishProgress(float progress) => mShipBuild?.FinishProgress = progress;
+    public void OnActUpdateShipFinishProgress(float progress) => AfterStage(() => mShipBuild?.FinishProgress = progress);
 
     /// <summary>Takes the vessels off the farm, for good.</summary>
     public void destroyShip()
@@ -143,8 +143,9 @@ public partial class ShipBuildHouse : Building
     private void Open()
     {
         Events.Ship.AddListener.SafeInvoke(this);
-        OnSCShipGuardInfoUpdate(new SCShipGuardInfoUpdate { Type = ESyncType.MOD, GuardList = [.. earlyGuards] });
-        earlyGuards.Clear();
+        OnAllResLoadEndedExecute += earlyNews;
+        earlyNews = null;
+        RunPending();
         if (IsSelf)
             showShipHelpAni(false);
         else

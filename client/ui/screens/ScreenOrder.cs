@@ -26,9 +26,9 @@ public static class ScreenOrder
     /// <summary>Covers everything until the game is playable. Messages that must be read even then ask for more.</summary>
     public const int Loading = 8000;
 
-    /// <summary>Whatever the player does, it waits for the line to the server.</summary>
-    public const int Connection = 8500;
+    /// <summary>Whatever the player does, it waits for the line to the server. Even the dragon, which its raid lifts to 10001, stays behind.</summary>
+    public const int Connection = 11000;
 
     /// <summary>Short notes that take no touches.</summary>
-    public const int Tips = 8600;
+    public const int Tips = 11100;
 }

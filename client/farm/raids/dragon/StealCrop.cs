@@ -186,7 +186,8 @@ public class StealCrop() : RaidScreen(canPause: true)
 
     private void OnSCBuilsSteal(object message)
     {
-        if (message is not SCBuildSteal outcome)
+        // The outcome of a flight that the player did not wait for sends no dragon.
+        if (message is not SCBuildSteal outcome || !isTweenPathPlaying)
             return;
 
         var seconds = PlayPetPigAttackAn(curAttackPosIndex switch

@@ -248,7 +248,8 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
 
     private void OnSCShipAttack(object message)
     {
-        if (message is not SCShipAttack outcome)
+        // The outcome of a shot that the player did not wait for is none of this turn.
+        if (message is not SCShipAttack outcome || curAttackPosIndex != NoTarget || !isTweenPathPlaying)
             return;
 
         answerTimer.Cancel();

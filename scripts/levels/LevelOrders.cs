@@ -30,6 +30,7 @@ internal static class LevelOrders
         Add("chorus ACT", "The crowd stands still and plays an act:\\n\\ncheer", crowd.Perform);
         Add("friends COUNT", "So many people stand around the hero and watch her; at most 10.", count => tumblers.Gather(Number(count), hero.Actor));
         Add("push", "Pushes the friends over. Where there is none, one comes for it.", _ => tumblers.PushOver(hero.Actor));
+        Add("do OPERATION", Exhibits.Help, Exhibits.Obey);
         Add("trip STATE", "on lets the friends stumble, off lets them get up.", state => tumblers.Trip(state != "off"), isRare: true);
 
         Add("strike", "The hero strikes, whatever her legs do.", _ => hero.Actor?.PlayBlend(Blow), isRare: true);
@@ -37,6 +38,8 @@ internal static class LevelOrders
         Add("face INDEX", "Gives the hero another face, counted from 0.", index => hero.Actor?.SetFace(Number(index)), isRare: true);
         Add("marks", "Shows the hero's size, reach and direction for a moment.", _ => Mark(hero.Actor), isRare: true);
 
+        var skies = new Skies();
+        Add("weather KIND", $"The kinds add up, until it is clear:\\n\\n{skies.Kinds}", skies.Obey, GmCategory.Picture);
         Add("hour HOUR", "Sets the clock: 19.5 is half past seven in the evening.", moods.SetHour, GmCategory.Picture);
         Add("quality LEVEL", "How finely the level is drawn:\\n\\nlow, mid, high", moods.SetQuality, GmCategory.Picture);
         Add("fade STATE", "on lets the hero fade away, off brings her back.", state => moods.Fade(state != "off"), GmCategory.Picture, isRare: true);

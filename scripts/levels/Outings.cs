@@ -11,6 +11,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     private readonly Tumblers tumblers = new();
     private readonly Troupe troupe = new();
     private readonly Moods moods = new();
+    private readonly Exhibits exhibits = new();
 
     /// <summary>The level that is loaded or entered; none on the farm.</summary>
     private Level? level;
@@ -44,6 +45,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     {
         troupe.Update();
         moods.Update();
+        exhibits.Update();
         CameraHand.Update();
         if (goal is { } name && TimeUtil.RealtimeSinceStartup >= closedAt)
             Go(name);
@@ -93,6 +95,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
         isUnderWay = isLevelReady = false;
         hero.Begin();
         moods.Begin(hero.Actor);
+        exhibits.Begin();
         Functions.UI.ShowUI(LevelUI.Template);
         Visits.PartClouds();
     }
@@ -102,6 +105,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
     {
         (level, coming, isLevelReady) = (coming, null, false);
         moods.End();
+        exhibits.End();
         hero.Vanish();
         crowd.Gather(0);
         tumblers.Gather(0, null);

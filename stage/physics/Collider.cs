@@ -16,6 +16,9 @@ public abstract class Collider : Component
     /// <summary>Whether it only reports what moves into it; rays find it all the same.</summary>
     public bool IsTrigger { get; set; }
 
+    /// <summary>The layers that a trigger notices, a bit each.</summary>
+    public int TriggerMask { get; set; } = -1;
+
     /// <summary>The box around the shape in the world.</summary>
     public Bounds Bounds
     {
@@ -28,6 +31,9 @@ public abstract class Collider : Component
 
     /// <summary>Whether the shape has moved since it came to life.</summary>
     internal bool HasMoved { get; private set; }
+
+    /// <summary>The frame in which it came to life.</summary>
+    internal int AliveSince { get; private set; }
 
     /// <inheritdoc cref="LocalBounds"/>
     internal Bounds OwnBounds => LocalBounds;
@@ -62,7 +68,7 @@ public abstract class Collider : Component
 
     internal override void Activated()
     {
-        HasMoved = false;
+        (HasMoved, AliveSince) = (false, Time.FrameCount);
         seenVersion = -1;
         Transform.ColliderCount++;
         Physics.Add(this);

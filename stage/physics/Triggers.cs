@@ -29,8 +29,7 @@ internal static class Triggers
             for (var j = 0; j < colliders.Count; j++)
             {
                 var other = colliders[j];
-                // What has always stood there does not enter.
-                if (other.IsTrigger || !box.Overlaps(other.Bounds) || !(trigger.HasMoved || other.HasMoved) || !Overlap.Test(trigger, other) || !inside.Add((trigger, other)))
+                if (other.IsTrigger || !box.Overlaps(other.Bounds) || !CanEnter(trigger, other) || !Overlap.Test(trigger, other) || !inside.Add((trigger, other)))
                     continue;
                 Tell(trigger, other, entered: true);
                 Tell(other, trigger, entered: true);
@@ -39,6 +38,11 @@ internal static class Triggers
     }
 
     public static void Clear() => inside.Clear();
+
+    /// <summary>What has always stood there does not enter. Nor does the land: a mesh counts as its hull, which fills every valley.</summary>
+    private static bool CanEnter(Collider trigger, Collider other) =>
+        (trigger.TriggerMask >> other.SceneObject.Layer & 1) != 0
+        && (other.HasMoved || (other is not MeshCollider && (trigger.HasMoved || other.AliveSince > trigger.AliveSince)));
 
     private static void Tell(Collider collider, Collider other, bool entered)
     {

@@ -4,6 +4,7 @@ namespace Stage;
 public static class Layers
 {
     public const int Default = 0;
+    public const int Gui = 9;
     public const int OtherPlayer = 10;
     public const int SceneObj = 11;
     public const int SceneEffect = 12;
@@ -15,7 +16,9 @@ public static class Layers
     public const int ModelBuild = 18;
     public const int SpriteBuild = 19;
     public const int Animal = 20;
-    public const int Gui = 21;
+
+    /// <summary>The colliders of what has turned transparent for the camera.</summary>
+    public const int SeenThrough = 21;
     public const int Collider = 22;
     public const int LightFace = 23;
     public const int WalkSurface = 24;
@@ -42,6 +45,7 @@ public static class Layers
         ["ModelBuild"] = ModelBuild,
         ["SpriteBuild"] = SpriteBuild,
         ["AnimalLayer"] = Animal,
+        ["SeenThrough"] = SeenThrough,
         ["COLLIDER"] = Collider,
         ["LIGHT_FACE"] = LightFace,
         ["Walk_Surface"] = WalkSurface,

@@ -130,6 +130,24 @@ public sealed class PhysicsTests : StageFixture
     }
 
     [Fact]
+    public void What_appears_in_a_trigger_enters_but_not_the_land_nor_other_layers()
+    {
+        var zone = Place<BoxCollider>();
+        (zone.IsTrigger, zone.TriggerMask) = (true, 1 << Layers.Default);
+        var seen = zone.SceneObject.Add<Listener>().Seen;
+        Frames(3);
+        Place<SphereCollider>().SceneObject.Name = "hero";
+        Place<SphereCollider>().SceneObject.Layer = Layers.Effect;
+        Place<MeshCollider>().Mesh = Primitives.Sphere;
+        Frames(3);
+        Assert.Equal(["+hero"], seen);
+
+        zone.Transform.Position = new Vector3(0.1f, 0, 0);
+        Frames(3);
+        Assert.Equal(["+hero"], seen);
+    }
+
+    [Fact]
     public void A_polygon_knows_what_lies_inside()
     {
         var polygon = new SceneObject("polygon").Add<PolygonCollider>();

@@ -15,6 +15,9 @@ internal sealed class LandCompiler
     /// <summary>On hills no triangle of the navigation mesh is larger.</summary>
     private const float HillSpan = 3;
 
+    /// <summary>The group whose things are hidden when unseen, and turn transparent when in the way.</summary>
+    private const string Occluders = "LODROOTS";
+
     private readonly LandSource land;
     private readonly Relief relief;
     private readonly MeshCompiler meshes;
@@ -37,7 +40,7 @@ internal sealed class LandCompiler
         else
             AddTiles();
         foreach (var group in things.Where(static t => t.Planting.Group is not null).GroupBy(static t => t.Planting.Group!))
-            AddTemplate($"{land.Name}-{group.Key}", Node(group.Key, group.Select(thing => Show(thing, Vector3.Zero))));
+            AddTemplate($"{land.Name}-{group.Key}", Node(group.Key, Members(group)));
     }
 
     /// <summary>Changes with all that the files are made of.</summary>
@@ -123,12 +126,7 @@ internal sealed class LandCompiler
             node[nameof(MeshLightmapSetting)] = new JsonObject { [nameof(MeshLightmapSetting.lightmapScaleOffset)] = numbers };
     }
 
-    private JsonObject WalkSurface(int chunk) => new()
-    {
-        ["name"] = "surface",
-        ["layer"] = Layers.WalkSurface,
-        [nameof(MeshCollider)] = new JsonObject { [nameof(MeshCollider.Mesh)] = MeshName(chunk, "ground") },
-    };
+    private JsonObject WalkSurface(int chunk) => Shape("surface", Layers.WalkSurface, MeshName(chunk, "ground"));
 
     private byte[] MakeNavMesh()
     {
@@ -150,6 +148,27 @@ internal sealed class LandCompiler
     private string MeshName(int chunk, string part) => $"{land.Name}-{chunk}-{part}.mesh";
 
     private void AddTemplate(string name, JsonObject root) => Templates.Add((name, root.ToJsonString()));
+
+    /// <summary>The things of a group, each under a name of its own. Those that the camera's rays look for get their shapes.</summary>
+    private static IEnumerable<JsonObject> Members(IGrouping<string, Thing> group)
+    {
+        foreach (var (number, thing) in group.GroupBy(static t => t.Planting.Mesh).SelectMany(static kind => kind.Index()))
+        {
+            var node = Show(thing, Vector3.Zero);
+            if (number > 0)
+                node["name"] = $"{thing.Planting.Mesh} {number + 1}";
+            if (group.Key == Occluders)
+                node["children"] = new JsonArray(Shape("shape", Layers.Collider, thing.Planting.Mesh + ".mesh"));
+            yield return node;
+        }
+    }
+
+    private static JsonObject Shape(string name, int layer, string mesh) => new()
+    {
+        ["name"] = name,
+        ["layer"] = layer,
+        [nameof(MeshCollider)] = new JsonObject { [nameof(MeshCollider.Mesh)] = mesh },
+    };
 
     private static JsonObject Show(Thing thing, Vector3 anchor)
     {

@@ -11,6 +11,7 @@ _Earth = 0.85 0.72 0.5 1
 varying vec4 places;
 varying vec4 grass;
 varying vec3 sunlit;
+varying vec3 spot;
 varying vec2 shadowPlace;
 #ifdef SM_3_ON
 varying vec2 lightPlace;
@@ -25,6 +26,7 @@ void main()
 {
     vec4 world = worldPosition();
     places = vec4(world.xz * _MainTexTiling.xy + _MainTexTiling.zw, lightmapUv());
+    spot = world.xyz;
     grass = meshColor;
     sunlit = daylight(worldNormal(), 1.0) * brightness();
     shadowPlace = shadowUv(world);
@@ -52,5 +54,6 @@ void main()
     // Earth has the same light and dark patches as the grass, which stands a hand high over it and shades its edge.
     vec3 trodden = _Earth.rgb * (0.78 + 0.38 * grass.r) * (min(0.8 + bare * 1.8, 1.0) + grain.g * 0.5);
     vec3 color = mix(grass.rgb * (1.0 + grain.r * 0.5), trodden, clamp(bare * 45.0, 0.0, 1.0));
+    color = weatheredGround(color, spot, clamp(bare * 4.0, 0.0, 1.0));
     pixel = finished(color * (sunlit * shade(texture(_Lightmap, places.zw).rgb, isClear) + lamplit));
 }

@@ -34,7 +34,8 @@ void main()
     world.y -= height * trodden * 0.7;
 
     vec3 sunlit = daylight(worldNormal(), 1.0) * shade(textureLod(_Lightmap, lightmapUv(), 0.0).rgb, clearOfFigures(shadowUv(world)));
-    color = meshColor.rgb * (sunlit + lamplight(lightUv(world))) * brightness();
+    // Snow buries them from the root up.
+    color = weathered(meshColor.rgb, world, vec3(0.0, 0.54 - height * 0.35, 0.0)) * (sunlit + lamplight(lightUv(world))) * brightness();
     show(world);
 }
 

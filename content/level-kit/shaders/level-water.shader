@@ -8,6 +8,7 @@ _Deep = 0.24 0.64 0.82 1
 #include "level.glsl"
 varying vec3 color;
 varying vec3 lit;
+varying vec3 spot;
 // How far the foam reaches out, and two sets of ripples.
 varying vec3 waves;
 
@@ -24,6 +25,7 @@ void main()
     // It mirrors the evening sky.
     color = mix(color, vec3(0.42, 0.56, 1.1), sunset() * 0.45);
     waves = vec3(meshColor.a + swell * 0.008, world.z * 1.1 + swell * 0.22 + time * 0.06, world.x * 0.45 + sin(world.z * 2.3) * 0.4 - time * 0.05);
+    spot = world.xyz;
     show(world);
 }
 
@@ -38,5 +40,5 @@ void main()
     glint += clamp((0.12 - sparks.x - sparks.y) * 16.0, 0.0, 1.0) * max(1.0 - crests.x * 5.0, 0.0);
 #endif
     float foam = clamp((0.15 - waves.x) * 70.0, 0.0, 0.8);
-    pixel = finished(mix(color, vec3(0.97, 1.0, 1.0), max(glint, foam)) * lit);
+    pixel = finished(weatheredWater(mix(color, vec3(0.97, 1.0, 1.0), max(glint, foam)), spot) * lit);
 }

@@ -1,14 +1,15 @@
 // What all surfaces and figures of the walk-about levels share: how a colour gets its light, and what lies between it and the eye.
 // It is included behind a shader's own properties, and opens the shared code.
 // The start values hold where there is no light face, as in screens.
-keywords = LIGHT_FACE_ON
+keywords = LIGHT_FACE_ON RAIN_ON SNOW_ON FOLW_ON
 _LightFaceScale = 1
 // How the light of the hour differs from middle grey.
 _ClearColor = 0 0 0 0
 // 1 by day, 0 by night.
 _GameTime = 1
-// For acts that dim everything, and for what shall stay bright meanwhile.
+// For acts that dim everything.
 property light = 1
+// How many times darker one material is.
 property lightTest = 1
 _FogColor = 1 1 1 1
 _FogIntensity = 0
@@ -25,7 +26,9 @@ uniform mat4 _texViewProj;
 // The fog's own light, and in alpha how much of the surface it lets through.
 varying vec4 fog;
 
-float brightness() { return max(_LightFaceScale, 0.0) * light * lightTest; }
+#include "weather.glsl"
+
+float brightness() { return max(overcast(_LightFaceScale), 0.0) * light / lightTest; }
 
 // 1 while the sun is low and golden.
 float sunset() { return smoothstep(0.3, 0.65, _GameTime) - smoothstep(0.72, 1.0, _GameTime); }
@@ -83,7 +86,7 @@ void show(vec4 world)
     float way = max(gl_Position.w - _FogStart, 0.0) / max(_FogEnd - _FogStart, 0.01);
     float thickness = mix(0.035, 1.0, clamp((_FogHeight - world.y) / 1.5, 0.0, 1.0));
     float hidden = _FogColor.a * clamp(_FogIntensity * way * thickness, 0.0, 1.0);
-    fog = vec4(_FogColor.rgb * tone() * mix(vec3(1.0), vec3(1.45, 1.05, 0.8), sunset()) * brightness() * hidden, 1.0 - hidden);
+    fog = vec4(_FogColor.rgb * tone() * mix(vec3(1.0), vec3(1.45, 1.05, 0.8), sunset()) * brightness() * hidden + flow(world), 1.0 - hidden);
 }
 #endif
 

@@ -5,5 +5,9 @@ _LColor = 0 0 0 0
 #include "level.glsl"
 
 #ifdef VERTEX
-vec3 litThing(vec4 world) { return vertexColor().rgb * _Color.rgb * (lightAt(world, worldNormal()) + _LColor.rgb * _LColor.a); }
+vec3 litThing(vec4 world)
+{
+    vec3 normal = worldNormal();
+    return weathered(vertexColor().rgb * _Color.rgb, world, normal) * (lightAt(world, normal) + _LColor.rgb * _LColor.a);
+}
 #endif

@@ -20,7 +20,7 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
     {
         if (texture.GpuId == 0 || texture.GpuVersion != texture.Version)
             Upload(unit, texture);
-        BindId(unit, texture.GpuId);
+        BindId(unit, texture);
     }
 
     /// <summary>The framebuffer that draws into the texture.</summary>
@@ -94,15 +94,20 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         return id;
     }
 
-    private void BindId(int unit, uint id)
+    private void BindId(int unit, Texture texture)
     {
-        if (bound[unit] == id)
+        if (bound[unit] == texture.GpuId)
             return;
+        Activate(unit);
+        gl.BindTexture(texture is CubeTexture ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D, texture.GpuId);
+        bound[unit] = texture.GpuId;
+    }
+
+    private void Activate(int unit)
+    {
         if (activeUnit != unit)
             gl.ActiveTexture(TextureUnit.Texture0 + unit);
         activeUnit = unit;
-        gl.BindTexture(TextureTarget.Texture2D, id);
-        bound[unit] = id;
     }
 
     private void Upload(int unit, Texture texture)
@@ -114,7 +119,14 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
             Count++;
             Bytes += Size(texture);
         }
-        BindId(unit, texture.GpuId);
+        // Pixels go to the active unit, which may be another one if the texture is still bound.
+        Activate(unit);
+        BindId(unit, texture);
+        if (texture is CubeTexture cube)
+        {
+            UploadSides(cube);
+            return;
+        }
         if (isNew)
             fixed (byte* pixels = texture.Pixels)
                 gl.TexImage2D(TextureTarget.Texture2D, 0, Format(texture), (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
@@ -135,6 +147,18 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         var wrap = (int)(texture.Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+    }
+
+    private void UploadSides(CubeTexture cube)
+    {
+        var size = (uint)cube.Width;
+        fixed (byte* pixels = cube.Pixels)
+            for (var side = 0; side < CubeTexture.Sides; side++)
+                gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, size, size, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels + side * size * size * 4);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        cube.GpuVersion = cube.Version;
     }
 
     private void UploadRows(Texture texture, byte[] pixels)

@@ -14,7 +14,9 @@ internal sealed unsafe class GlValues(GL gl, GlTextures textures)
         for (var i = 0; i < uniforms.Length; i++)
         {
             ref var uniform = ref uniforms[i];
-            if (GlProgram.IsTexture(uniform.Type))
+            if (uniform.Type == UniformType.SamplerCube)
+                textures.Bind(uniform.Unit, FindTexture(uniform.Property, item) as CubeTexture ?? CubeTexture.Grey);
+            else if (GlProgram.IsTexture(uniform.Type))
                 textures.Bind(uniform.Unit, FindTexture(uniform.Property, item));
             else if (uniform.Type == UniformType.FloatMat4)
                 SetMatrix(uniform, item);

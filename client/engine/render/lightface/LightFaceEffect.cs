@@ -1,9 +1,11 @@
 using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>Beside the main camera of a level: turns its settings and the overlays of others into the light, fog and glow that the shaders show.</summary>
+[ForScripts]
 public sealed partial class LightFaceEffect : Behaviour
 {
     /// <summary>With less daylight than this it is night.</summary>

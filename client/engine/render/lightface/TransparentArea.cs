@@ -13,10 +13,7 @@ public sealed class TransparentArea : Behaviour
 
     public Vector3 size;
 
-    private readonly Dictionary<Renderer, Material[]> mOldMatDic = [];
-    private readonly Dictionary<Renderer, Material[]> mNewMatDic = [];
-    private bool isTransparent;
-    private Material? mMaterial;
+    private SeeThroughLooks Looks => field ??= new SeeThroughLooks(SceneObject);
 
     public void UpdateTransparent(Transform? hero)
     {
@@ -29,63 +26,17 @@ public sealed class TransparentArea : Behaviour
             ToSolid();
     }
 
-    public bool IsInArea(Vector3 position)
-    {
-        var away = Vector3.Abs(Transform.Position + offset - position);
-        return away.X < size.X / 2 && away.Z < size.Z / 2;
-    }
+    public bool IsInArea(Vector3 position) => SeeThroughLooks.IsInBox(Transform.Position + offset, size, position);
 
-    public void ToTransparent()
-    {
-        if (isTransparent || mNewMatDic.Count == 0)
-            return;
+    public void ToTransparent() => Looks.Show(transparent: true);
 
-        Show(mNewMatDic);
-        isTransparent = true;
-    }
-
-    public void ToSolid()
-    {
-        if (!isTransparent || mOldMatDic.Count == 0)
-            return;
-
-        Show(mOldMatDic);
-        isTransparent = false;
-    }
+    public void ToSolid() => Looks.Show(transparent: false);
 
     protected override void OnStart()
     {
-        if (Shader.Find("Brix/Lightmap Transparent") is not { } shader)
-            return;
-
-        mMaterial = new Material(shader);
-        foreach (var renderer in Models())
-        {
-            mOldMatDic[renderer] = renderer.SharedMaterials;
-            mNewMatDic[renderer] = Array.ConvertAll(renderer.SharedMaterials, InPlaceOf);
-        }
+        if (Shader.Find("Brix/Lightmap Transparent") is { } shader)
+            Looks.Prepare(shader);
     }
 
-    protected override void OnDestroy()
-    {
-        ToSolid();
-        foreach (var copy in mNewMatDic.Values.SelectMany(static copies => copies))
-            Destroy(copy);
-
-        Destroy(mMaterial);
-    }
-
-    private Material InPlaceOf(Material solid) => solid ? new Material(mMaterial!) { MainTexture = solid.MainTexture } : null!;
-
-    private IEnumerable<Renderer> Models() => SceneObject.GetAllInChildren<Renderer>(includeInactive: true)
-        .Where(static renderer => renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer != Layers.LightFace);
-
-    private void Show(Dictionary<Renderer, Material[]> looks)
-    {
-        foreach (var renderer in Models())
-        {
-            if (looks.TryGetValue(renderer, out var materials))
-                renderer.SharedMaterials = materials;
-        }
-    }
+    protected override void OnDestroy() => Looks.Release();
 }

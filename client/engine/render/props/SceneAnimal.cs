@@ -86,7 +86,7 @@ public sealed class SceneAnimal : Behaviour
 
     private bool TakeFright()
     {
-        if (cameraCtrl is not { IsDestroyed: false, LookAt: { IsDestroyed: false } viewer } || Vector3.Distance(Transform.Position, viewer.Position) > ScareRadius)
+        if (Viewer.Distance(cameraCtrl, Transform.Position) is not { } distance || distance > ScareRadius)
             return false;
 
         (State, scareStartTime) = (AnimalStates.Scare, Time.Now);

@@ -23,8 +23,6 @@ public sealed class flash : Behaviour
 
     protected override void OnDisable() => StopRoutine(lightning);
 
-    private static float Between(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
-
     private static void Shine(float scale) => Shader.Globals.Set(lightFaceScale, scale);
 
     private IEnumerator Flash()
@@ -32,14 +30,14 @@ public sealed class flash : Behaviour
         yield return Wait.Seconds(FirstPause);
         while (true)
         {
-            for (var left = Between(0.5f, 1); left > 0; left -= FlickerSeconds)
+            for (var left = Chance.Between(0.5f, 1); left > 0; left -= FlickerSeconds)
             {
-                Shine(Between(mLight, mLight + 1));
+                Shine(Chance.Between(mLight, mLight + 1));
                 yield return Wait.Seconds(FlickerSeconds);
             }
 
             Shine(mLight);
-            yield return Wait.Seconds(Between(5, 10));
+            yield return Wait.Seconds(Chance.Between(5, 10));
         }
     }
 }

@@ -1,0 +1,4 @@
+namespace BrixGame;
+
+/// <summary>Lets what is bright shine a little beyond its edge.</summary>
+public sealed class FastBloom() : ShaderImageEffect("Hidden/FastBloom");

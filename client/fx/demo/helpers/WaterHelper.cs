@@ -1,0 +1,6 @@
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Marks the water of a scene for the tools.</summary>
+public sealed class WaterHelper : Component;

@@ -1,0 +1,3 @@
+[shader Brix/Transparent Object]
+_Alpha = 0.3
+#include "see-through-thing.glsl"

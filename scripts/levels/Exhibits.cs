@@ -1,0 +1,132 @@
+using BrixEngine;
+using Stage;
+
+namespace BrixGame;
+
+/// <summary>Works the things of a level that wait for a call, most of them in the yard: a closed table of operations.</summary>
+internal sealed class Exhibits
+{
+    private const float DarkSeconds = 4;
+
+    /// <summary>The yard's hero puts the rig on an orbit of 1 by 1; a camera that follows her needs a true one.</summary>
+    private const float Orbit = 13;
+
+    private static readonly string[] darkened = ["scarecrow", "crate", "carousel", "balloon"];
+
+    private static readonly Operation[] operations =
+    [
+        new("shatter", "the crate bursts", static () => First<Test>()?.ToTest()),
+        new("dark", "things darken for a while", static () => First<EffectBlackScene>()?.SceneBlack(DarkSeconds, [.. darkened.Select(SceneObject.Find).OfType<SceneObject>()])),
+        new("pause", "they stay dark", static () => First<EffectBlackScene>()?.Pause()),
+        new("resume", "their time runs on", static () => First<EffectBlackScene>()?.Resume()),
+        new("vanish", "the neighbour fades away", static () => First<CereatRoleFadeInOut>()?.FadeOut()),
+        new("appear", "he is back", static () => First<CereatRoleFadeInOut>()?.FadeIn()),
+        new("veil", "one sees through the linden", static () => First<TransparentObject>()?.Transparent()),
+        new("unveil", "it is solid", static () => First<TransparentObject>()?.Solid()),
+        new("board", "pumpkins take the rides", static () => First<LODMoveControl>()?.Enabled = true),
+        new("glass", "yellow is drawn over red", static () => First<ModifyRenderQueue>()?.change = true),
+        new("fountain", "its next frozen moment", StepFountain),
+        new("fire", "large or small", ScaleFire),
+        new("lens", "the device's camera", Lens),
+        new("turn", "its other camera", static () => First<PhotoCam>()?.ChangeCamera()),
+        new("photo", "saves a photo", static () => First<PhotoCam>()?.OnPhote()),
+        new("follow", "the camera follows; try the arch", Follow),
+        new("fly", "right button and W A S D Q E", Fly),
+        new("train", "the camera shakes", Shake),
+        new("projector", "light under the pointer", Project),
+        new("panel", "the quality panel", static () => Flip<QualitySetting>()),
+        new("lines", "the developer's lines", static () => DebugView.IsOn = !DebugView.IsOn),
+        new("culling", "the meadow's occlusion culling", static () => Flip<OcclusionCulling>()),
+    ];
+
+    private List<TransparentAreaX2> roofs = [];
+    private Transform? hero;
+
+    public static string Help => string.Join("\\n", operations.Select(static operation => $"{operation.Word}: {operation.Help}"));
+
+    private static CameraControl? Rig => Camera.Main?.Get<CameraControl>();
+
+    public static void Obey(string word)
+    {
+        if (Array.Find(operations, operation => operation.Word == word) is { } found)
+            found.Run();
+        else
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke($"A level can do {string.Join(", ", operations.Select(static operation => operation.Word))}.");
+    }
+
+    public void Begin()
+    {
+        (roofs, hero, DebugView.IsOn) = ([.. SceneObject.FindAll<TransparentAreaX2>()], First<PlayerControl>()?.Transform, false);
+        // What stands in the way is judged by the follower's distance, which it knows only once it was given the orbit.
+        if (First<OcclusionTransparent>() is not null && Rig is { } rig)
+            rig.ResetFollowParam(rig.radius, rig.Y, rig.angle);
+    }
+
+    public void Update()
+    {
+        foreach (var roof in roofs)
+            roof.UpdateTransparent(hero);
+    }
+
+    public void End() => (roofs, hero) = ([], null);
+
+    private static T? First<T>() where T : Component => SceneObject.FindAll<T>(includeInactive: true).FirstOrDefault();
+
+    /// <summary>Switches a component on or off, and answers which; none in a level without it.</summary>
+    private static bool? Flip<T>() where T : Component => First<T>() is { } component ? component.Enabled = !component.Enabled : null;
+
+    private static void StepFountain()
+    {
+        if (First<ParticlePause>() is { } fountain)
+            fountain.time = fountain.time % 0.85f + 0.3f;
+    }
+
+    private static void ScaleFire()
+    {
+        if (First<ScaleParticle>() is { } fire)
+            fire.Scale = fire.Scale < 2 ? 3.5f : 1.5f;
+    }
+
+    private static void Lens()
+    {
+        if (First<PhotoCam>()?.SceneObject is { } lens)
+            lens.SetActive(!lens.ActiveSelf);
+    }
+
+    private static void Follow()
+    {
+        if (First<PlayerControl>() is null || Rig is not { } rig)
+            return;
+
+        var follows = rig.CurCameraBehaviourType != ECameraBehaviourType.EFollow;
+        rig.CurCameraBehaviourType = follows ? ECameraBehaviourType.EFollow : ECameraBehaviourType.ENormal;
+        (rig.radius, rig.Y, rig.ZoomOffset) = follows ? (Orbit * 0.7f, Orbit * 0.7f, 0f) : (1f, 1f, Orbit - 1);
+    }
+
+    private static void Fly()
+    {
+        if (Flip<SceneBehCamera>() is not { } flies)
+            return;
+
+        Rig?.Enabled = !flies;
+        First<FollowTargetEditor>()?.Enabled = false;
+    }
+
+    private static void Shake()
+    {
+        if (Flip<Shake_on_train>() == false)
+            Rig?.offSetAdjust = default;
+    }
+
+    private static void Project()
+    {
+        if (Flip<projectDemo>() is not { } projects || LightFaceEffect.SingletonInst is not { } light)
+            return;
+
+        First<projectDemo>()!.Test.SetActive(projects);
+        if (!projects)
+            (light.LookAtTarget, light.lightfaceCamDir) = (Rig?.LookAt, -System.Numerics.Vector3.UnitY);
+    }
+
+    private sealed record Operation(string Word, string Help, Action Run);
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+using BrixEngine;
+using BrixGame;
+using Stage;
+using Tests.Entities;
+
+namespace Tests.Scenery;
+
+public sealed class SceneryTests : WorldFixture
+{
+    private readonly SceneObject eye;
+
+    public SceneryTests() => eye = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>().SceneObject;
+
+    [Fact]
+    public void What_is_behind_the_camera_or_a_wall_goes_off_after_five_seconds_and_comes_back_when_seen()
+    {
+        var roots = new SceneObject("LODROOTS");
+        var (wall, hidden, behind) = (Block(roots, 5, size: 3), Block(roots, 12), Block(roots, -5));
+        var culling = eye.Add<OcclusionCulling>();
+        (culling.LODRoots, culling.layerMsk, culling.all) = (roots.Transform, -1, [wall.Transform, hidden.Transform, behind.Transform]);
+        Run(4.9f);
+        Assert.True(hidden.Enabled && behind.Enabled);
+        Run(0.3f);
+        Assert.Equal((true, false, false), (wall.Enabled, hidden.Enabled, behind.Enabled));
+
+        eye.Transform.Euler = new Vector3(0, 180, 0);
+        Run(0.2f);
+        Assert.Equal((false, true), (hidden.Enabled, behind.Enabled));
+        culling.Enabled = false;
+        Assert.True(hidden.Enabled);
+    }
+
+    [Theory]
+    [InlineData(5, 2, 5)]
+    [InlineData(2, 10, 11)]
+    public void Darkenings_that_overlap_end_together_with_the_later_one(float first, float second, float end)
+    {
+        eye.Add<LightFaceEffect>();
+        var (dark, a, b, ends) = (eye.Add<EffectBlackScene>(), Block(null, 1), Block(null, 2), 0);
+        dark.OnBlackScreenFinished = () => ends++;
+        dark.SceneBlack(first, [a.SceneObject]);
+        Run(1);
+        dark.SceneBlack(second, [b.SceneObject]);
+        dark.Resume();
+        Run(end - 1.1f);
+        Assert.Equal((2.5f, 2.5f, 0), (a.Material!.GetFloat("lightTest"), b.Material!.GetFloat("lightTest"), ends));
+        Run(0.2f);
+        Assert.Equal((1, 1, 1), (a.Material.GetFloat("lightTest"), b.Material.GetFloat("lightTest"), ends));
+    }
+
+    [Fact]
+    public void A_roof_fades_out_over_the_hero_and_in_behind_him()
+    {
+        var (roof, hero) = (Block(null, 0), new SceneObject("hero").Transform);
+        var (area, solid) = (roof.SceneObject.Add<TransparentAreaX2>(), roof.SharedMaterial);
+        area.size = new Vector3(2);
+        Frame();
+        var factors = new List<float>();
+        foreach (var x in (float[])[0.9f, 1])
+        {
+            hero.Position = new Vector3(x, 50, 0);
+            Run(0.2f, () =>
+            {
+                area.UpdateTransparent(hero);
+                factors.Add(roof.SharedMaterial == solid ? 1 : roof.SharedMaterial!.GetFloat("_transFactor"));
+            });
+        }
+
+        Assert.Equal([3, 2, 1, 0, 0, 0, 0, 1, 2, 3, 3, 3], factors.Select(static factor => (int)MathF.Round(factor * 3)));
+        Assert.Same(solid, roof.SharedMaterial);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(4)]
+    public void A_scared_hen_lands_where_she_stood(int framesASecond)
+    {
+        Time.TargetFrameRate = framesASecond;
+        var hero = new SceneObject("hero").Transform;
+        eye.Add<CameraControl>().SetTarget(hero);
+        var hen = Template.Parse("""
+            {
+              "position": [1, 0, 0], "SceneThingAnimal": { "StandAnimation": "a", "StartScareAnimation": "a", "ScareAnimation": "a" },
+              "children": [{ "name": "a", "ClipPlayer": true }]
+            }
+            """, "hen").Create().Get<SceneThingAnimal>()!;
+        for (var flight = 0; flight < 10; flight++)
+        {
+            hero.Position = Vector3.Zero;
+            Run(2 + flight / 4f);
+            Assert.True(hen.Transform.Position.Y > 1);
+            hero.Position = new Vector3(10, 0, 0);
+            Run(8);
+            Assert.Equal((SceneThingAnimal.AnimalStates.Idle, Vector3.UnitX), (hen.state, hen.Transform.Position));
+        }
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(-1, 90)]
+    public void A_trigger_holds_the_camera_at_the_angle_for_the_way_the_hero_goes(int heading, float degrees)
+    {
+        var hero = new SceneObject("hero").Add<SphereCollider>().Transform;
+        (hero.Position, hero.Forward) = (new Vector3(9, 0, 0), Vector3.UnitZ * heading);
+        var rig = eye.Add<CameraControl>();
+        rig.SetTarget(hero);
+        eye.Add<SkyboxFollow>();
+        var (follower, gate) = (rig.FollowTarget, new SceneObject("gate").Add<CameraTransitionTrigger>());
+        gate.SceneObject.Add<BoxCollider>().IsTrigger = true;
+        (gate.vertAngle, gate.horiAngle1) = (20, MathF.PI / 2);
+        Run(0.2f);
+        Assert.True(follower.mEnableFollow);
+
+        hero.Position = Vector3.Zero;
+        Run(0.1f);
+        Assert.Equal((false, 20, degrees), (follower.mEnableFollow, follower.TargetVertDegree, MathF.Round(follower.TargetHoriDegree)));
+        hero.Position = new Vector3(9, 0, 0);
+        Run(0.1f);
+        Assert.True(follower.mEnableFollow);
+    }
+
+    [Fact]
+    public void Beams_turn_their_backs_to_a_camera_that_turns()
+    {
+        var holder = new SceneObject("beams").Add<LightLineControl>();
+        var beam = new SceneObject("beam", holder.SceneObject).Transform;
+        Frame();
+        eye.Transform.Euler = new Vector3(30, 70, 0);
+        Frame();
+        Near(eye.Transform.Forward.Flat().Unit(), beam.Forward);
+        Assert.Equal(Quaternion.Identity, holder.Transform.Rotation);
+    }
+
+    [Fact]
+    public void Particles_are_frozen_scaled_and_ordered()
+    {
+        var root = Template.Parse("""
+            { "children": [
+              { "name": "frozen", "ParticlePause": { "time": 2 }, "children": [{ "ParticleSystem": { "StartDelay": 0.5, "StartLife": 9 } }] },
+              { "name": "scaled", "ScaleParticle": { "RenderQueue": 7 }, "ParticleSystem": { "StartSize": 0.5 } },
+              { "name": "ordered", "SetMeshOrder": { "SetOrderValue": 4 }, "children": [{ "active": false, "MeshRenderer": true }] }
+            ] }
+            """, "effects").Create();
+        Run(1);
+        var (frozen, scaled) = (root.Child("frozen")!.GetInChildren<ParticleSystem>()!, root.Child("scaled")!.Get<ParticleSystem>()!);
+        Assert.True(frozen.IsPaused);
+        Assert.Equal(2, frozen.Time, 0.01f);
+        Assert.Equal((1.5f, 7), (scaled.StartSize, scaled.SortingOrder));
+        scaled.Get<ScaleParticle>()!.Enabled = false;
+        Assert.Equal(0.5f, scaled.StartSize);
+        Assert.Equal(4, root.GetInChildren<MeshRenderer>(includeInactive: true)!.SortingOrder);
+        Assert.Null(root.GetInChildren<SetMeshOrder>());
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 1280, 720)]
+    [InlineData(1600, 1200, 1066, 800)]
+    [InlineData(1280, 1024, 1280, 1024)]
+    public void The_quality_panel_caps_a_large_screen(int width, int height, int cappedWidth, int cappedHeight)
+    {
+        var before = Screen.Size;
+        Screen.Resize(width, height);
+        eye.Add<QualitySetting>();
+        Frame();
+        var capped = Screen.Size;
+        Screen.Resize((int)before.X, (int)before.Y);
+        Assert.Equal(new Vector2(cappedWidth, cappedHeight), capped);
+    }
+
+    [Fact]
+    public void A_thing_of_one_piece_breaks_into_eighths_that_lose_no_triangle()
+    {
+        var pieces = MeshBreaker.Break(Primitives.Sphere, Matrix4x4.CreateTranslation(5, 0, 0)).ToList();
+        Assert.Equal(8, pieces.Count);
+        Assert.Equal(Primitives.Sphere.Indices.Length, pieces.Sum(static piece => piece.Piece.Vertices.Length));
+        Near(new Vector3(5, 0, 0), pieces.Aggregate(Vector3.Zero, static (sum, piece) => sum + piece.Place) / 8, 0.05f);
+    }
+
+    private static MeshRenderer Block(SceneObject? parent, float z, float size = 1)
+    {
+        var block = Primitives.CreateCube(parent);
+        (block.Transform.Position, block.Transform.LocalScale) = (new Vector3(0, 0, z), new Vector3(size));
+        return block.Get<MeshRenderer>()!;
+    }
+}

@@ -7,7 +7,7 @@ public sealed class Developers : BrixModule
 
     public override void Start()
     {
-        Events.MainUILogic.ShowGM += static () => Functions.UI.ShowUI(Console);
+        Events.MainUILogic.ShowGM += OpenConsole;
         EffectShow.AddWords();
         AddChatWord("FPS SHOWN", "1 shows the frame rate in a corner, 0 hides it.");
         AddChatWord("TF RATE", "Sets the frame rate, until the game takes its own again in the next frame.");
@@ -23,6 +23,13 @@ public sealed class Developers : BrixModule
         if (reply.Length > 0 && reply != FrontGMUtils.InvalidStr)
             Alert.Show(reply, null);
         return reply.Length > 0;
+    }
+
+    private static void OpenConsole()
+    {
+        // It would hide what the console's words do.
+        Functions.UI.HideUI(ChatUI.Template);
+        Functions.UI.ShowUI(Console);
     }
 
     /// <summary>The levels have no chat.</summary>

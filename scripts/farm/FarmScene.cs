@@ -9,7 +9,7 @@ public sealed class FarmScene
     public const string Name = "Farm";
 
     /// <summary>What stays open away from the farm: screens that are empty without it, and those that belong to no place.</summary>
-    private static readonly List<string> lastingScreens = ["UI-HeadUIPanel", "UI-ZhongZhi", "UI-Reconnect", "UI-Alert", TipsUI.Template, Visits.Clouds];
+    private static readonly List<string> lastingScreens = ["UI-HeadUIPanel", "UI-ZhongZhi", "UI-Reconnect", "UI-Alert", "DebugScreen", TipsUI.Template, Visits.Clouds];
 
     private Action? entered;
     private bool isAway;

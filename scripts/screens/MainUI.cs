@@ -1,5 +1,6 @@
 using System.Globalization;
 using BrixEngine;
+using msg;
 using Stage;
 
 namespace BrixGame;
@@ -62,6 +63,14 @@ public sealed class MainUI : UILogicBase
         Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile, null, true));
         menu = Fill(Make<GameUIContainer>("Menu")!, ways);
         pages = Fill(Make<GameUIContainer>("Pages")!, ownPages);
+        // A new login replaces the player's whole record, and tells of no single change.
+        Server.On<SCInitData>(this, _ => ShowPlayer());
+    }
+
+    public override void Dispose()
+    {
+        Server.Off(this);
+        base.Dispose();
     }
 
     public override void OnShow(object? param)
@@ -82,13 +91,7 @@ public sealed class MainUI : UILogicBase
         Events.MainUILogic.ShowGoodsPage += ShowGoods;
         Events.MainUILogic.GranaryRewardItem += LandInGranary;
         Events.MainUILogic.GoodsRewardItem += LandInGoods;
-
-        ShowName(Player.GetPlayerName());
-        ShowPortrait(Player.HeadSn);
-        ShowBadge();
-        ShowProgress(0, 0);
-        ShowCoins(0, 0);
-        ShowDiamonds(0, 0);
+        ShowPlayer();
     }
 
     public override void OnHide()
@@ -148,6 +151,16 @@ public sealed class MainUI : UILogicBase
         level?.Text = Write(Shown(PlayerProperty.Level));
         experience?.Value = (float)gathered / needed;
         experience?.ValueStr = needed == int.MaxValue ? "" : $"{Write(gathered)} / {Write(needed)}";
+    }
+
+    private void ShowPlayer()
+    {
+        ShowName(Player.GetPlayerName());
+        ShowPortrait(Player.HeadSn);
+        ShowBadge();
+        ShowProgress(0, 0);
+        ShowCoins(0, 0);
+        ShowDiamonds(0, 0);
     }
 
     private void ShowCoins(int before, int now)

@@ -18,7 +18,7 @@ public sealed class FirstSteps : BrixModule
     private GameUIComponent? sickle;
     private Step step;
     private float since;
-    private bool isSickleOut, areSeedsOut;
+    private bool isSickleOut, areSeedsOut, isDismissed;
 
     private enum Step
     {
@@ -37,6 +37,7 @@ public sealed class FirstSteps : BrixModule
         Events.UI.HideRewardPage += _ => isSickleOut = false;
         Events.UI.ShowSowingPage += _ => areSeedsOut = true;
         Events.UI.HideSowingPage += _ => areSeedsOut = false;
+        Events.Guide.CloseGuideByGM += () => isDismissed = true;
     }
 
     public override void Update()
@@ -68,7 +69,7 @@ public sealed class FirstSteps : BrixModule
 
     private Step Next()
     {
-        if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() > 1 || Array.Exists(distractions, IsOpen))
+        if (isDismissed || Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() > 1 || Array.Exists(distractions, IsOpen))
             return Step.None;
 
         var (isRipe, isFree) = (Building.blockListSet.Exists(IsRipe), Building.blockListSet.Exists(IsFree));

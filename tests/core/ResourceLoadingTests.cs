@@ -22,7 +22,7 @@ public class ResourceLoadingTests : ResourceFixture
         Assert.Equal(2, answers.Count);
         Frame();
         Assert.Equal(["hen", "hen", "hen"], answers);
-        Assert.Equal(3, Scenes.Active.Roots.Count());
+        Assert.Equal(3, Scenes.Active.Roots.Count);
     }
 
     [Fact]

@@ -39,8 +39,8 @@ internal static class FarmPicture
     private static void MakeHill(Vector3 at, Vector2 radius, float height, string top, string foot)
     {
         const int rings = 8, around = 40;
-        Color.TryParse(top, out var light);
-        Color.TryParse(foot, out var dark);
+        Assert.True(Color.TryParse(top, out var light));
+        Assert.True(Color.TryParse(foot, out var dark));
         var mesh = new Mesh("hill") { Vertices = new Vector3[(rings + 1) * around], Normals = new Vector3[(rings + 1) * around], Colors = new Color32[(rings + 1) * around] };
         var indices = new List<int>();
         for (var ring = 0; ring <= rings; ring++)

@@ -104,7 +104,7 @@ internal sealed class Gallery : ITestScene
             ("#3f8fb0", new Curve(new Keyframe(0, 0, 0, 0), new Keyframe(0.45f, 1, 4.4f, -3.6f), new Keyframe(0.78f, 1, 3.6f, -2.2f), new Keyframe(1, 1, 2.2f, 0))),
         })
         {
-            Color.TryParse(color, out var paint);
+            Assert.True(Color.TryParse(color, out var paint));
             var well = new SceneObject("Well", plots, rect: true).Add<Image>();
             well.Sprite = Load<Sprite>("well.png");
             var plot = new SceneObject("Plot", well.SceneObject, rect: true).Add<CurvePlot>();

@@ -200,7 +200,7 @@ public sealed class SceneTests : StageFixture
         Assert.Null(SceneObject.Find("farm 99"));
     }
 
-    private class Recorder : Behaviour
+    private sealed class Recorder : Behaviour
     {
         protected internal override void OnCreate() => calls.Add("create");
 

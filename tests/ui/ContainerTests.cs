@@ -79,7 +79,7 @@ public sealed class ContainerTests : WidgetFixture
     [Fact]
     public void Entries_of_a_list_within_a_list_do_not_pile_up()
     {
-        var outer = MakeList(template => new SceneObject("Template", Build(template, "Inner"), rect: true));
+        var outer = MakeList(template => _ = new SceneObject("Template", Build(template, "Inner"), rect: true));
         var objects = 0;
         for (var round = 0; round < 5; round++)
         {

@@ -16,6 +16,7 @@ public abstract class WidgetFixture : UIFixture
     public override void Dispose()
     {
         base.Dispose();
+        GC.SuppressFinalize(this);
         Clear();
     }
 

@@ -82,7 +82,9 @@ public partial class Building
         ShowSprite(name, sprite);
         var height = (int)((int)(sprite?.Area.Height ?? 0) * DisplayScale);
         Scale = new Vector3(Rotate ? -1 : 1, 1, 1);
-        Position = Position;
+        // Set anew, it reaches the carrier, which may have come only now.
+        var place = Position;
+        Position = place;
         Direction = Vector3.Zero;
         var picture = ChildSpriteObj!.Transform;
         picture.LocalScale = new Vector3(DisplayScale);

@@ -15,4 +15,8 @@ public readonly struct ArqSessionId(IPEndPoint endpoint, uint conv) : IEquatable
     public override int GetHashCode() => (int)Conv;
 
     public override string ToString() => $"{RemoteEndpoint}#{Conv}";
+
+    public static bool operator ==(ArqSessionId left, ArqSessionId right) => left.Equals(right);
+
+    public static bool operator !=(ArqSessionId left, ArqSessionId right) => !left.Equals(right);
 }

@@ -39,12 +39,12 @@ public sealed class WebRequestTests : StageFixture
     }
 
     [Fact]
-    public void A_posted_form_reaches_the_server()
+    public async Task A_posted_form_reaches_the_server()
     {
         var seen = Serve("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok");
         Wait(WebRequest.Post(Address, new Dictionary<string, string> { ["name"] = "Anna & Co" }));
-        Assert.StartsWith("POST /a ", seen.Result);
-        Assert.EndsWith("name=Anna+%26+Co", seen.Result);
+        Assert.StartsWith("POST /a ", await seen);
+        Assert.EndsWith("name=Anna+%26+Co", await seen);
     }
 
     [Theory]

@@ -100,7 +100,7 @@ public sealed class UIPictureTests : PictureFixture
     private static Image Make(SceneObject parent, string color, float x, float y, float width, float height)
     {
         var image = new SceneObject("image", parent, rect: true).Add<Image>();
-        Color.TryParse(color, out var paint);
+        Assert.True(Color.TryParse(color, out var paint));
         (image.Color, image.Rect.AnchoredPosition, image.Rect.SizeDelta) = (paint, new Vector2(x, y), new Vector2(width, height));
         return image;
     }

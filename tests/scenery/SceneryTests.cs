@@ -10,7 +10,7 @@ public sealed class SceneryTests : WorldFixture
 {
     private readonly SceneObject eye;
 
-    public SceneryTests() => eye = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>().SceneObject;
+    public SceneryTests() => eye = Camera.Main!.SceneObject;
 
     [Fact]
     public void What_is_behind_the_camera_or_a_wall_goes_off_after_five_seconds_and_comes_back_when_seen()

@@ -18,8 +18,6 @@ internal sealed class SceneryCommands(PlaySession session)
         ["lit"] = static renderer => renderer.SharedMaterial!.GetFloat("lightTest") == 1,
     };
 
-    private double brightness;
-
     /// <summary>Waits until an object's first renderer is in that state.</summary>
     [Command(2, 3)]
     public void Is(PlayLine line)
@@ -52,18 +50,6 @@ internal sealed class SceneryCommands(PlaySession session)
         line,
         () => SceneObject.FindAll<AudioClipLoader>().Exists(loader => loader.ResName == line.Words[0] && loader.AudioSource is { IsPlaying: true }) != line.Words is [_, "off"],
         static () => "it is not so");
-
-    /// <summary>Keeps the mean brightness of the picture ("keep"), or checks that it is now between two multiples of that.</summary>
-    [Command(1, 2)]
-    public void Brightness(PlayLine line)
-    {
-        session.Frame(isShot: true);
-        var now = Rendering.Read(Rendering.Screen!).Where(static (_, at) => at % 4 < 3).Average(static value => value);
-        if (line.Words is ["keep"])
-            brightness = now;
-        else if (now / brightness < line.Value(0) || now / brightness > line.Value(1))
-            throw line.Fault($"it is {now / brightness:0.00} times as bright");
-    }
 
     /// <summary>Turns the camera once around the hero in that time. Parts must be culled meanwhile, and none of them in sight.</summary>
     [Command(1)]

@@ -115,6 +115,23 @@ public sealed class PortraitTests : PagesFixture
     }
 
     [Fact]
+    public void A_full_cache_frees_all_but_what_is_shown_and_a_full_folder_goes_at_the_end()
+    {
+        var (image, known) = (NewImage(), new List<HeadInfo?>());
+        heads.GetPlayerHead("0", web.Address + "face/0", image);
+        for (var player = 0; player < 50; player++)
+            heads.GetPlayerHead($"{player}", $"{web.Address}face/{player}", known.Add);
+        Await(() => known.Count == 50);
+
+        heads.CheckCacheNum();
+        Assert.Same(image.Texture!.Texture, known.Single(static head => head!.Text2d is not null)!.Text2d);
+
+        HeadMod.SaveFBHeadImageToSDCard("", "large", new byte[11 << 20]);
+        heads.Dispose();
+        Assert.False(Directory.Exists(HeadMod.WritePath + "FBImage"));
+    }
+
+    [Fact]
     public void A_damaged_file_is_downloaded_again()
     {
         var (url, image) = (web.Address + "face/9", NewImage());

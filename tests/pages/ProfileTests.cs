@@ -90,6 +90,21 @@ public sealed class ProfileTests : PagesFixture
     }
 
     [Fact]
+    public void A_bound_player_who_has_logged_in_otherwise_is_asked_to_change_that_before_friends_are_fetched()
+    {
+        AddContent("ui-pages/account/UI-FacebookTips.template");
+        Player.UpdateDHumanInfo(new DHumanInfo { FacebookId = "me" }, EChangeReason.None);
+        Sdk.CurLoginAccountType = LOGIN_ACCOUNT_TYPE.Other;
+
+        Open("account/UI-InviteFacebook");
+        var prompt = Screens.GetFrame("UI-FacebookTips")!.SceneObject!;
+        Assert.False(prompt.Child("bg/Alert3")!.ActiveSelf);
+        Tap(prompt.Child("bg/Alert1/Button-QueRen")!);
+
+        Assert.Equal((0, 1), (Host.CountOf("FB_GetFriendList_invitable"), Host.CountOf("userAccount")));
+    }
+
+    [Fact]
     public void Only_the_playing_friends_whom_the_server_knows_remain()
     {
         var friends = new PlatformFriendsMod();

@@ -17,7 +17,6 @@ public sealed class MainUI : UILogicBase
     /// <summary>The buttons at the right edge, from above. Those whose screen this edition lacks are left out.</summary>
     private static readonly (FunctionKind? Feature, string Icon, string Screen, object? Page)[] ways =
     [
-        (FunctionKind.Store, "icon-shop.png", "UI-ChongZhi", null),
         (FunctionKind.Raids, "icon-pig.png", Raids.Pig, null),
         (FunctionKind.Raids, "icon-dragon.png", Raids.Dragon, null),
         (null, "icon-friends.png", NeighboursUI.Template, null),
@@ -35,7 +34,7 @@ public sealed class MainUI : UILogicBase
     private GameLabel? name, level, coins, diamonds;
     private GameImage? face;
     private GameProgressBar? experience;
-    private GameUIComponent? star, coin, diamond, badge, build, menu, pages;
+    private GameUIComponent? star, coin, diamond, badge, build, menu, pages, purse;
     private DepotChip? granary, goods;
 
     private static PlayerInfo Player => PlayerInfo.Instance;
@@ -63,6 +62,7 @@ public sealed class MainUI : UILogicBase
         Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile, null, true));
         menu = Fill(Make<GameUIContainer>("Menu")!, ways);
         pages = Fill(Make<GameUIContainer>("Pages")!, ownPages);
+        purse = Fill(Make<GameUIContainer>("Purse")!, [(FunctionKind.Store, "icon-shop.png", "UI-ChongZhi", null)]);
         // A new login replaces the player's whole record, and tells of no single change.
         Server.On<SCInitData>(this, _ => ShowPlayer());
     }
@@ -137,6 +137,7 @@ public sealed class MainUI : UILogicBase
         build?.Visible = isHome;
         menu?.Visible = isHome;
         pages?.Visible = isHome;
+        purse?.Visible = isHome;
     }
 
     private void ShowName(string text) => name?.Text = AdvancedText.Escape(text);

@@ -42,6 +42,25 @@ public sealed class SurfacePictureTests : PictureFixture
     }
 
     [Fact]
+    public void New_pixels_reach_their_own_texture_while_another_one_was_bound_last()
+    {
+        MakeCamera();
+        var (first, second) = (new Texture(1, 1, [0, 0, 0, 255]), new Texture(1, 1, [0, 0, 0, 255]));
+        var material = Paint("uniform sampler2D _First;\nuniform sampler2D _Second;", "", "vec4(texture(_First, vec2(0.5)).r, texture(_Second, vec2(0.5)).r, 0.0, 1.0)");
+        material.Set("_First", first);
+        material.Set("_Second", second);
+        MakeCube(material, 0);
+        Frames();
+
+        first.Pixels = [255, 0, 0, 255];
+        Frames();
+        Assert.Equal("ff0000", ColorAt(0, 0));
+        second.Pixels = [255, 0, 0, 255];
+        Frames();
+        Assert.Equal("ffff00", ColorAt(0, 0));
+    }
+
+    [Fact]
     public void Every_renderer_gets_its_own_piece_of_its_scenes_lightmaps()
     {
         MakeCamera();

@@ -1,4 +1,5 @@
 using BrixGame;
+using BrixGame.ScriptHost;
 using Stage;
 
 namespace Tests.UI;
@@ -67,6 +68,36 @@ public sealed class AlertTests : ScreenFixture
 
         Assert.False(Box.Child("Window/Button")!.ActiveSelf);
         Assert.True(Screens.IsVisible("UI-Alert"));
+    }
+
+    [Fact]
+    public void The_same_words_from_two_scripts_are_two_questions()
+    {
+        Alert.Show("Really?", new ScriptCallable(() => answers.Add("cow")).Run);
+        Alert.Show("Really?", new ScriptCallable(() => answers.Add("pig")).Run);
+        for (var question = 0; question < 2; question++)
+        {
+            Frames(30);
+            Answer("Window/Alert1/Button-QueRen");
+        }
+
+        Assert.Equal(["pig", "cow"], answers);
+    }
+
+    [Fact]
+    public void The_tutorial_spares_a_notice_that_waits_behind_a_question()
+    {
+        Alert.Show("The connection is lost.", () => answers.Add("again"), hideAlert1: true);
+        Alert.Show("Leave the farm?", null);
+        Frames(30);
+        var block = GuideUtil.InvalidRaycastTarget(null, null);
+
+        Answer("Window/Alert1/Button-QuXiao");
+        Frames(30);
+        Answer("Window/Alert2/Button-QueRen");
+        GuideUtil.ValidateCollider(block);
+
+        Assert.Equal(["again"], answers);
     }
 
     [Fact]

@@ -33,9 +33,11 @@ public sealed class PictureTests : PictureFixture
         (corners[0], corners[1], corners[2]) = (new(-1, -1, 0), new(0, 1, 0), new(1, -1, 0));
         model.Mesh = new Mesh { IsDynamic = true, Vertices = corners, Indices = [0, 1, 2] };
         model.SharedMaterial = StandardMaterials.Sprite;
-        Frames();
+        MakeSquare(red, new Vector3(0, 2.5f, 0));
+        Frames(4);
 
-        Assert.Equal("ffffff", ColorAt(0, 0));
+        Assert.Equal(("ffffff", Red), (ColorAt(0, 0), ColorAt(0, 2.5f)));
+        Assert.Empty(Problems);
     }
 
     [Fact]

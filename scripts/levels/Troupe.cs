@@ -8,7 +8,7 @@ namespace BrixGame;
 /// <summary>The hens of a level's shows: one at whom the hero's acts aim, and one who lives by a state machine.</summary>
 internal sealed class Troupe
 {
-    private const string Hen = "bird";
+    private const string Hen = "bird", FreeHen = "free-hen";
     private const string CutScene = "CutScene";
     private const string HeadPanel = "UI-HeadUIPanel";
 
@@ -60,7 +60,7 @@ internal sealed class Troupe
         }
 
         Scene.DelEntity(freeHen);
-        var hen = freeHen = Scene.AddEntity(Hen);
+        var hen = freeHen = Scene.AddEntity(FreeHen);
         (hen.Position, hen.Orientation) = (Beside(actor, freePlace), Vector3.UnitX);
         hen.OnLoadResource += () =>
         {

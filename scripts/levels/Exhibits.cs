@@ -34,11 +34,14 @@ internal sealed class Exhibits
         new("fly", "right button and W A S D Q E", Fly),
         new("train", "the camera shakes", Shake),
         new("projector", "light under the pointer", Project),
-        new("panel", "the quality panel", static () => Flip<QualitySetting>()),
+        new("panel", "the quality panel", static () => wantsPanel = !wantsPanel),
         new("lines", "the developer's lines", static () => DebugView.IsOn = !DebugView.IsOn),
         new("culling", "the meadow's occlusion culling", static () => Flip<OcclusionCulling>()),
     ];
 
+    private static bool wantsPanel;
+
+    private QualitySetting? panel;
     private List<TransparentAreaX2> roofs = [];
     private Transform? hero;
 
@@ -57,6 +60,7 @@ internal sealed class Exhibits
     public void Begin()
     {
         (roofs, hero, DebugView.IsOn) = ([.. SceneObject.FindAll<TransparentAreaX2>()], First<PlayerControl>()?.Transform, false);
+        (panel, wantsPanel) = (First<QualitySetting>(), true);
         // What stands in the way is judged by the follower's distance, which it knows only once it was given the orbit.
         if (First<OcclusionTransparent>() is not null && Rig is { } rig)
             rig.ResetFollowParam(rig.radius, rig.Y, rig.angle);
@@ -64,11 +68,13 @@ internal sealed class Exhibits
 
     public void Update()
     {
+        // The panel lies over all screens, and would take the console's taps.
+        panel?.Enabled = wantsPanel && FrameMgr.Instance.GetFrame(GMUILogic.Template) is not { Visible: true };
         foreach (var roof in roofs)
             roof.UpdateTransparent(hero);
     }
 
-    public void End() => (roofs, hero) = ([], null);
+    public void End() => (roofs, hero, panel) = ([], null, null);
 
     private static T? First<T>() where T : Component => SceneObject.FindAll<T>(includeInactive: true).FirstOrDefault();
 

@@ -26,6 +26,9 @@ public sealed class PlayerControl : Behaviour
     private string mName = "";
     private ClipPlayer? mAnimation;
 
+    /// <summary>A click on a screen or a button is not meant for the ground behind it.</summary>
+    private bool isPressOnScreen;
+
     public enum EAnimationType
     {
         Idle,
@@ -87,7 +90,10 @@ public sealed class PlayerControl : Behaviour
         if (Input.IsMouseDown(1))
             camera.Get<CameraControl>()?.angle += RadiansAFrame;
 
-        if (Input.WasMouseReleased(0) && Input.MousePosition.X >= PanelShare * Screen.Size.X
+        if (Input.WasMousePressed(0))
+            isPressOnScreen = Pointers.IsOverUI(Input.MousePosition);
+
+        if (Input.WasMouseReleased(0) && !isPressOnScreen && Input.MousePosition.X >= PanelShare * Screen.Size.X
             && Physics.Cast(camera.ScreenRay(Input.MousePosition), out var hit, ClickReach, 1 << Layers.WalkSurface))
             RunTo(hit.Point);
     }

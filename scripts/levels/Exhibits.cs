@@ -16,27 +16,27 @@ internal sealed class Exhibits
     private static readonly Operation[] operations =
     [
         new("shatter", "the crate bursts", static () => First<Test>()?.ToTest()),
-        new("dark", "things darken for a while", static () => First<EffectBlackScene>()?.SceneBlack(DarkSeconds, [.. darkened.Select(SceneObject.Find).OfType<SceneObject>()])),
-        new("pause", "they stay dark", static () => First<EffectBlackScene>()?.Pause()),
-        new("resume", "their time runs on", static () => First<EffectBlackScene>()?.Resume()),
-        new("vanish", "the neighbour fades away", static () => First<CereatRoleFadeInOut>()?.FadeOut()),
-        new("appear", "he is back", static () => First<CereatRoleFadeInOut>()?.FadeIn()),
-        new("veil", "one sees through the linden", static () => First<TransparentObject>()?.Transparent()),
-        new("unveil", "it is solid", static () => First<TransparentObject>()?.Solid()),
-        new("board", "pumpkins take the rides", static () => First<LODMoveControl>()?.Enabled = true),
-        new("glass", "yellow is drawn over red", static () => First<ModifyRenderQueue>()?.change = true),
-        new("fountain", "its next frozen moment", StepFountain),
+        new("dark", "things darken", static () => First<EffectBlackScene>()?.SceneBlack(DarkSeconds, [.. darkened.Select(SceneObject.Find).OfType<SceneObject>()])),
+        new("pause", "the dark", static () => First<EffectBlackScene>()?.Pause()),
+        new("resume", "the dark", static () => First<EffectBlackScene>()?.Resume()),
+        new("vanish", "the man", static () => First<CereatRoleFadeInOut>()?.FadeOut()),
+        new("appear", "the man", static () => First<CereatRoleFadeInOut>()?.FadeIn()),
+        new("veil", "the linden", static () => First<TransparentObject>()?.Transparent()),
+        new("unveil", "the linden", static () => First<TransparentObject>()?.Solid()),
+        new("board", "pumpkins ride", static () => First<LODMoveControl>()?.Enabled = true),
+        new("glass", "yellow over red", static () => First<ModifyRenderQueue>()?.change = true),
+        new("fountain", "a moment on", StepFountain),
         new("fire", "large or small", ScaleFire),
-        new("lens", "the device's camera", Lens),
+        new("lens", "device camera", Lens),
         new("turn", "its other camera", static () => First<PhotoCam>()?.ChangeCamera()),
         new("photo", "saves a photo", static () => First<PhotoCam>()?.OnPhote()),
-        new("follow", "the camera follows; try the arch", Follow),
-        new("fly", "right button and W A S D Q E", Fly),
+        new("follow", "try the arch", Follow),
+        new("fly", "right button, WASD", Fly),
         new("train", "the camera shakes", Shake),
-        new("projector", "light under the pointer", Project),
+        new("projector", "at the pointer", Project),
         new("panel", "the quality panel", static () => wantsPanel = !wantsPanel),
-        new("lines", "the developer's lines", static () => DebugView.IsOn = !DebugView.IsOn),
-        new("culling", "the meadow's occlusion culling", static () => Flip<OcclusionCulling>()),
+        new("lines", "the debug view", static () => DebugView.IsOn = !DebugView.IsOn),
+        new("culling", "in the meadow", static () => Flip<OcclusionCulling>()),
     ];
 
     private static bool wantsPanel;
@@ -45,7 +45,10 @@ internal sealed class Exhibits
     private List<TransparentAreaX2> roofs = [];
     private Transform? hero;
 
-    public static string Help => string.Join("\\n", operations.Select(static operation => $"{operation.Word}: {operation.Help}"));
+    /// <summary>The console has room for twenty short lines. Words with the same help share one.</summary>
+    public static string Help => string.Join("\\n", operations
+        .GroupBy(static operation => operation.Help, static operation => operation.Word)
+        .Select(static words => $"{string.Join(", ", words)}: {words.Key}"));
 
     private static CameraControl? Rig => Camera.Main?.Get<CameraControl>();
 

@@ -29,7 +29,7 @@ public sealed class PublisherServices
         this.tokens = tokens;
         portraits = new Portraits(Path.Combine(folder, "portraits"));
         platform = new FriendsPlatform(game, tokens, portraits);
-        voices = new Voices(Path.Combine(folder, "voices"));
+        voices = new Voices(tokens, Path.Combine(folder, "voices"));
         translations = new Translations(tokens);
         till = new Till(game, tokens, Path.Combine(folder, "receipts"));
         payments = new Payments(game, tokens);
@@ -43,7 +43,7 @@ public sealed class PublisherServices
     /// <summary>Works with a game server from now on, which gets the receipts that have waited for one.</summary>
     public void Connect(GameServer server)
     {
-        (server.WebAddress, server.Accounts.RecoveryCodeOf) = (WebAddress, RecoveryCodeOf);
+        (server.WebAddress, server.Accounts.RecoverySecretOf) = (WebAddress, RecoverySecretOf);
         game.Server = server;
         till.DeliverWaiting();
     }
@@ -71,7 +71,7 @@ public sealed class PublisherServices
         return next(call);
     }
 
-    private PublisherAccount Describe(string account) => new(platform.Confirm(account), RecoveryCodeOf(account), translations.SettingsAt(game.WebAddress));
+    private PublisherAccount Describe(string account) => new(platform.Confirm(account), RecoverySecretOf(account), translations.SettingsAt(game.WebAddress));
 
-    private string RecoveryCodeOf(string account) => tokens.Code("recovery of", account, length: 12).ToUpperInvariant();
+    private string RecoverySecretOf(string account) => tokens.Code("recovery of", account, length: 32);
 }

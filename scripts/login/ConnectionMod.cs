@@ -6,8 +6,8 @@ namespace BrixGame;
 /// <summary>Keeps the line to the game server: opens it, notices when it breaks, and opens it again until somebody answers.</summary>
 public sealed class ConnectionMod(LoginModScript login) : BrixModule
 {
-    /// <summary>The text with which the server says that a lost farm is found.</summary>
-    private const int FarmIsBack = 10413;
+    /// <summary>The texts with which the server tells two players that a recovery key has exchanged their farms.</summary>
+    private const int FarmIsBack = 10413, FarmIsClaimed = 10415;
 
     private const string Notice = "UI-Reconnect";
 
@@ -19,6 +19,9 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
     private bool isWanted, isOpen;
     private float nextAttempt;
 
+    /// <summary>Whose game stands; 0 while nobody's does.</summary>
+    private long player;
+
     public override void Start()
     {
         Events.GameNet.OnConnect += Open;
@@ -26,6 +29,8 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
         Events.Net.OnClose += Miss;
         Server.On<SCInitData>(_ => Functions.UI.HideUI(Notice));
         Server.On<SCRelogin>(_ => login.SendLoginMessage());
+        Events.Game.ClearGameData += () => player = 0;
+        Server.On<SCHumanLoginFinished>(Recognise);
         Server.On<SCHumanKick>(Leave);
     }
 
@@ -60,6 +65,15 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
         login.SendLoginMessage();
     }
 
+    /// <summary>While the line was down, a recovery key may have given the account another farm.</summary>
+    private void Recognise(SCHumanLoginFinished welcome)
+    {
+        var isAnother = player != 0 && player != welcome.HumanId;
+        player = welcome.HumanId;
+        if (isAnother)
+            Events.Game.onActSDKAgainLogin.SafeInvoke();
+    }
+
     private void Miss(bool isOwnWish)
     {
         isOpen = false;
@@ -73,7 +87,7 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
         isWanted = false;
         var reason = int.TryParse(farewell.Reason, out var text) ? ConfStr.Get(text)?.strContent : farewell.Reason;
 
-        // An account that has got its farm back is another player from now on.
-        Alert.Show(reason ?? "", text == FarmIsBack ? Events.Game.onActSDKAgainLogin.SafeInvoke : Events.Game.ReLoginLogicServer.SafeInvoke, true);
+        // An account that has got another farm is another player from now on.
+        Alert.Show(reason ?? "", text is FarmIsBack or FarmIsClaimed ? Events.Game.onActSDKAgainLogin.SafeInvoke : Events.Game.ReLoginLogicServer.SafeInvoke, true);
     }
 }

@@ -7,7 +7,7 @@ public sealed class ChatRow : ReuseScrollObject
 {
     private ChatSide? own, other;
     private GameButton? action;
-    private GameLabel? time;
+    private GameLabel? notice, time;
     private ChatLine? line;
 
     public Conversation? Owner { get; set; }
@@ -26,8 +26,11 @@ public sealed class ChatRow : ReuseScrollObject
         line = shown;
         var isOwn = shown.Speaker.Id == PlayerInfo.Instance.HumanId;
         own?.Visible = isOwn;
-        other?.Visible = !isOwn;
-        if (isOwn)
+        other?.Visible = !isOwn && !shown.IsNotice;
+        notice?.Visible = shown.IsNotice;
+        if (shown.IsNotice)
+            notice?.Text = shown.Text;
+        else if (isOwn)
             own?.Show(shown.Speaker, shown.Text);
         else
             other?.Show(shown.Speaker, translation ?? AdvancedText.Escape(shown.Text));
@@ -45,6 +48,7 @@ public sealed class ChatRow : ReuseScrollObject
         base.OnInit();
         own = Make<ChatSide>("Own");
         other = Make<ChatSide>("Other");
+        notice = Make<GameLabel>("Notice");
         time = Make<GameLabel>("Time");
         action = Make<GameButton>("Other:Action");
         action?.AddClickCallBack(_ => line?.Button?.Press());

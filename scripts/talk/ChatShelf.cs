@@ -11,6 +11,13 @@ internal sealed class ChatShelf(string account, long player)
 
     private string IndexKey => $"chats/{player}";
 
+    /// <summary>Asks the cloud for the store of an account, unless this device has it.</summary>
+    public static void Recover(string account)
+    {
+        if (GamePrefs.GetInstance(account) is { IsLost: true } lost)
+            lost.ReadFromCloud();
+    }
+
     public ChatIndex ReadIndex() => new() { Ids = store.GetValue(IndexKey).Split(' ').Select(NumberIn).Where(static partner => partner > 0).ToList() };
 
     public ChatLog Read(long partner)

@@ -22,6 +22,8 @@ public sealed class PrivateChats : BrixModule
         Events.MailMainProj.GetNeedSave += () => needsSave;
         Events.Chat.PrivateChat += static partner => With(partner);
         Events.Game.ClearGameData += Close;
+        // The host has answered before the game server has let the player in.
+        Events.GameNet.OnConnect += static (_, _) => ChatShelf.Recover(PlatformSDK.Instance.Uid);
         Server.On<SCMailChatList>(Open);
         Server.On<SCMailChatInfo>(Hear);
     }

@@ -28,13 +28,14 @@ public sealed unsafe class Microphone : IMicrophone
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    private static Microphone? OpenDevice()
+    internal static Microphone? OpenDevice()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return null;
 
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 1, freq = Rate };
-        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &spec, null, 0);
+        // The driver for machines without sound pretends to have a microphone, which hears nothing.
+        var stream = SDL_GetCurrentAudioDriver() == "dummy" ? null : SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &spec, null, 0);
         if (stream is null)
         {
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);

@@ -54,6 +54,22 @@ public sealed class ChatRowTests : PagesFixture
         }
     }
 
+    [Fact]
+    public void A_notice_goes_before_a_request_for_goods_and_that_before_a_message()
+    {
+        var row = Row("UI-Chat", "Other", speech);
+        var (layout, request) = (row.Get<LeagueChatAutoResize>()!, new SceneObject("Request", rect: true));
+        (layout.Donation.Go, request.Rect!.SizeDelta) = (request, new Vector2(600, 150.2f));
+        row.Child("Time")!.SetActive(true);
+
+        layout.Refresh();
+        Assert.Equal(151 + 36, HeightOf(row));
+
+        row.Child("Notice")!.SetActive(true);
+        layout.Refresh();
+        Assert.Equal(44 + 36, HeightOf(row));
+    }
+
     private static float HeightOf(SceneObject row) => row.Get<LayoutElement>()!.PreferredHeight;
 
     private SceneObject Row(string screen, string side, string text)

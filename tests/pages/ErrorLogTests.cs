@@ -99,6 +99,19 @@ public sealed class ErrorLogTests : PagesFixture
         Assert.Equal("moomoo", File.ReadAllText(LogFile));
     }
 
+    [Fact]
+    public void Uploads_that_never_end_do_not_fill_the_disk_either()
+    {
+        var host = new LocalHost(new Uri("http://127.0.0.1/"));
+        File.WriteAllBytes(LogFile, new byte[GameClientLog.MostBytes]);
+
+        for (var round = 0; round < 10; round++)
+            host.Call("UploadUserFile", "list", Key, LogFile, true);
+        Frames();
+
+        Assert.Equal(1 << 20, new FileInfo(Directory.GetFiles(Path.Combine(Folders.Data, "cloud")).Single()).Length);
+    }
+
     private static void Fail(int times, string text = "Broken")
     {
         for (var i = 0; i < times; i++)

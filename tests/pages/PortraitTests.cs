@@ -9,6 +9,9 @@ namespace Tests.Pages;
 [Collection("stage")]
 public sealed class PortraitTests : PagesFixture
 {
+    /// <summary>A GIF of one pixel with two frames.</summary>
+    private const string RedThenBlue = "47494638396101000100800000" + "C800000000C8" + "2C0000000001000100000202440100" + "2C00000000010001000002024C0100" + "3B";
+
     private readonly ContentServer web;
     private readonly TaskCompletionSource gate = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly HeadMod heads = new() { Patience = 120 };
@@ -22,6 +25,7 @@ public sealed class PortraitTests : PagesFixture
         routes.MapGet("/cut", static () => Results.Bytes(Face(7, 200)[..^60]));
         routes.MapGet("/heavy", static () => Results.Bytes((byte[])[.. Face(7), .. new byte[6 << 20]]));
         routes.MapGet("/wide", static () => Results.Bytes(Face(7, 1100)));
+        routes.MapGet("/moving", static () => Results.Bytes(Convert.FromHexString(RedThenBlue)));
         routes.MapGet("/slow", Dribble);
     }).Result;
 
@@ -129,6 +133,17 @@ public sealed class PortraitTests : PagesFixture
         HeadMod.SaveFBHeadImageToSDCard("", "large", new byte[11 << 20]);
         heads.Dispose();
         Assert.False(Directory.Exists(HeadMod.WritePath + "FBImage"));
+    }
+
+    [Fact]
+    public void A_moving_picture_shows_its_first_frame()
+    {
+        var image = NewImage();
+
+        heads.GetPlayerHead("1", web.Address + "moving", image);
+        Await(() => ShadeOf(image) >= 0);
+
+        Assert.Equal(0xC8, ShadeOf(image));
     }
 
     [Fact]

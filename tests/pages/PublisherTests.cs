@@ -74,13 +74,38 @@ public sealed class PublisherTests : ServedTest
     }
 
     [Fact]
-    public async Task A_recovery_key_opens_its_own_farm_once()
+    public async Task Whoever_keeps_uploading_pushes_out_only_his_own_recordings()
+    {
+        var cancel = TestContext.Current.CancellationToken;
+        using var server = PeerProcess.Start(data);
+        using var anna = ClientOf(server, "anna");
+        using var hoarder = ClientOf(server, "hoarder");
+
+        List<string> keys = [await Upload(anna)];
+        for (var i = 0; i < 70; i++)
+            keys.Add(await Upload(hoarder, speaker: $"../{i}"));
+        keys.Add(await Upload(anna));
+
+        Assert.Equal(2 + 8, Directory.GetFiles(Path.Combine(data, "voices"), "*", SearchOption.AllDirectories).Length);
+        foreach (var key in (string[])[keys[0], keys[^2], keys[^1]])
+            Assert.Equal([1, 2], await anna.GetByteArrayAsync("publisher/voices?key=" + key, cancel));
+
+        async Task<string> Upload(HttpClient http, string speaker = "11")
+        {
+            using var stored = await http.PostAsync("publisher/voices?speaker=" + speaker, new ByteArrayContent([1, 2]), cancel);
+            return await stored.EnsureSuccessStatusCode().Content.ReadAsStringAsync(cancel) + speaker;
+        }
+    }
+
+    [Fact]
+    public async Task A_recovery_key_opens_its_own_farm_once_and_not_the_one_that_was_left_in_exchange()
     {
         using var server = PeerProcess.Start(data);
         using var anna = Arrive(server, "anna");
         using var heir = Arrive(server, "heir");
         using var http = ClientOf(server, "anna");
-        var code = (await http.GetFromJsonAsync<BrixGame.PublisherAccount>("publisher/account", TestContext.Current.CancellationToken))!.RecoveryCode;
+        var secret = (await http.GetFromJsonAsync<BrixGame.PublisherAccount>("publisher/account", TestContext.Current.CancellationToken))!.RecoverySecret;
+        var code = BrixGame.RecoveryKeys.Of($"{anna.HumanId}", secret).Split('-')[1];
 
         heir.Tell(new CSHumanFindKey { FindKey = $"1-{code}" });
         heir.AwaitHint();
@@ -89,8 +114,11 @@ public sealed class PublisherTests : ServedTest
 
         using var again = Arrive(server, "heir");
         using var thief = Arrive(server, "thief");
-        thief.Tell(new CSHumanFindKey { FindKey = $"{anna.HumanId}-{code}" });
-        thief.AwaitHint();
+        foreach (var farm in (long[])[anna.HumanId, heir.HumanId])
+        {
+            thief.Tell(new CSHumanFindKey { FindKey = $"{farm}-{code}" });
+            thief.AwaitHint();
+        }
         Assert.Equal(anna.HumanId, again.HumanId);
     }
 

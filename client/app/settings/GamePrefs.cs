@@ -30,11 +30,11 @@ public class GamePrefs
         Read();
     }
 
-    /// <summary>The cloud's folder for such stores.</summary>
-    public static string CloudBucket { get; set; } = "list";
-
     /// <summary>False after a failed download: then an old copy must not replace the cloud's.</summary>
     public bool AllowedUpload { get; set; } = true;
+
+    /// <summary>Whether this device lacks the store, or has found it damaged: the cloud's copy is the better one then.</summary>
+    public bool IsLost => !File.Exists(file) || File.Exists(DamagedFile);
 
     /// <summary>Whether this copy may replace the cloud's.</summary>
     internal bool MayUpload => AllowedUpload && !File.Exists(DamagedFile);
@@ -153,11 +153,11 @@ public class GamePrefs
     {
         Save();
         if (MayUpload)
-            AndroidAgent.UploadUserFile(CloudBucket, guid, file, false);
+            AndroidAgent.UploadUserFile(SDKConfig.ListBucket, guid, file, false);
     }
 
     /// <summary>Asks for the cloud's copy. When it has come, the platform layer has it read.</summary>
-    public void ReadFromCloud() => AndroidAgent.DownloadUserFile(CloudBucket, guid, file);
+    public void ReadFromCloud() => AndroidAgent.DownloadUserFile(SDKConfig.ListBucket, guid, file);
 
     // What the file holds comes back, under what was set since.
     private void ReadUnder()

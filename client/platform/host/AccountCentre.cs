@@ -14,7 +14,7 @@ internal sealed class AccountCentre(PublisherLine publisher, Action<bool> logIn)
     /// <summary>The player's number in the game, as the game has told it.</summary>
     public string Role { get; set; } = "";
 
-    public string RecoveryKey => $"{Role}-{Account.RecoveryCode}";
+    public string RecoveryKey => RecoveryKeys.Of(Role, Account.RecoverySecret);
 
     public void Show() => HostSheet.Show(
         LocaleMod.GetString("HostAccount"),

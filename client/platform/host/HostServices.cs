@@ -57,6 +57,8 @@ internal sealed class HostServices
                 SocialPlatform.Share(LocaleMod.GetString("HostShare"), Path.GetFileName(picture));
                 break;
             case ("StartRecordVoice", [string user, _]):
+                // The microphone would hear it.
+                player.Stop();
                 recorder.Start(user);
                 break;
             case ("EndRecordVoice", [string cancel]):

@@ -2,8 +2,11 @@ namespace BrixGame;
 
 /// <summary>What the publisher tells of an account at its login.</summary>
 /// <param name="IsBound">Whether it is bound to the platform on which the player has friends.</param>
-/// <param name="RecoveryCode">Behind the player's number, it is the key that finds the farm again.</param>
-public sealed record PublisherAccount(bool IsBound, string RecoveryCode, TranslationSettings? Translation)
+/// <param name="RecoverySecret">What the key to its farm is made from. It is never shown.</param>
+public sealed record PublisherAccount(bool IsBound, string RecoverySecret, TranslationSettings? Translation)
 {
     public static PublisherAccount Unknown { get; } = new(false, "", null);
+
+    /// <summary>Without the secret.</summary>
+    public override string ToString() => nameof(PublisherAccount);
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -15,6 +16,8 @@ public sealed partial class BaiduTranslate : Behaviour
 {
     private const string Success = "52000";
 
+    private static readonly StringBuilder Translate_SB = new();
+    private static readonly MatchEvaluator MatchEvaluatorFun = CapText;
     private static BaiduTranslate? _Instance;
 
     private readonly Dictionary<string, Action<string, string>?> CallBackDic = [];
@@ -35,7 +38,13 @@ public sealed partial class BaiduTranslate : Behaviour
     public static BaiduTranslate GetInstance() => _Instance ? _Instance! : _Instance = Main.Inst!.SceneObject.Add<BaiduTranslate>();
 
     /// <summary>Every byte as "%" and two digits, those of letters too.</summary>
-    public static string UrlEncode(string text) => string.Concat(Encoding.UTF8.GetBytes(text).Select(static part => $"%{part:x2}"));
+    public static string UrlEncode(string text)
+    {
+        Translate_SB.Clear();
+        foreach (var part in Encoding.UTF8.GetBytes(text))
+            Translate_SB.Append(CultureInfo.InvariantCulture, $"%{part:x2}");
+        return Translate_SB.ToString();
+    }
 
     public static string StrToMD5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
@@ -80,11 +89,11 @@ public sealed partial class BaiduTranslate : Behaviour
     public void Distributed(string key, string result)
     {
         if (CallBackDic.Remove(key, out var callback) && result.Length > 0)
-            callback?.Invoke(key, Entity.Replace(result, CapText));
+            callback?.Invoke(key, Entity.Replace(result, MatchEvaluatorFun));
     }
 
     /// <summary>Takes the markup out of what a service has sent, also where it hides in entities.</summary>
-    private static string Plain(JsonNode? text) => AdvancedText.Escape(Entity.Replace((string?)text ?? "", CapText)).Replace("&#x", "&\u200b#x", StringComparison.Ordinal);
+    private static string Plain(JsonNode? text) => AdvancedText.Escape(Entity.Replace((string?)text ?? "", MatchEvaluatorFun)).Replace("&#x", "&\u200b#x", StringComparison.Ordinal);
 
     private static string FirstResult(JsonObject answer) =>
         !answer.TryGetPropertyValue("error_code", out var code) || (string?)code == Success ? Plain(answer["trans_result"]?[0]?["dst"]) : "";
@@ -110,7 +119,7 @@ public sealed partial class BaiduTranslate : Behaviour
         }
     }
 
-    private IEnumerator SendUrl(string address, string key)
+    public IEnumerator SendUrl(string address, string key)
     {
         var result = "";
         if (address.Length > 0)
@@ -123,7 +132,7 @@ public sealed partial class BaiduTranslate : Behaviour
         Common.NextFrameExecute += () => Distributed(key, result);
     }
 
-    private IEnumerator Translate(WebRequest request, string key)
+    public IEnumerator Translate(WebRequest request, string key)
     {
         using (request)
         {

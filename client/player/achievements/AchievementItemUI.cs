@@ -57,7 +57,7 @@ public sealed class AchievementItemUI : GameUIComponent
         lbProgress?.Text = record.Progress.OutOf(info.TargetValue);
         imgProgressBar?.FillAmmount = record.Progress.ShareOf(info.TargetValue);
         State = record.State;
-        stars?.Show(record);
+        StarCount = AchievementStars.CountOf(record);
         lbTime?.Text = info.Time;
     }
 

@@ -20,5 +20,6 @@ internal sealed class AchievementStars(params GameImage?[] imgStars)
         }
     }
 
-    public void Show(DAchievement record) => StarCount = record.Layer - (record.State == EAchievementState.UNDERWAY ? 1 : 0);
+    /// <summary>How many layers were reached.</summary>
+    public static int CountOf(DAchievement record) => record.Layer - (record.State == EAchievementState.UNDERWAY ? 1 : 0);
 }

@@ -13,6 +13,8 @@ public sealed class AchievementTipUILogic : UILogicBase
     private Stage.Keyframe[] keyframs = [];
     private float startDelay, duration;
 
+    public int StarCount { set => stars?.StarCount = value; }
+
     public override void OnInit()
     {
         base.OnInit();
@@ -35,7 +37,7 @@ public sealed class AchievementTipUILogic : UILogicBase
 
         lbName?.Text = aInfo.ConfAchievement?.Name;
         if (aInfo.DInfo is { } record)
-            stars?.Show(record);
+            StarCount = AchievementStars.CountOf(record);
         AnimUtil.ResetAndPlayForward(twScale);
         TimerMod.SetTimeout(ShowContent, startDelay + keyframs[1].Time * duration, loop: false, canPause: false);
         TimerMod.SetTimeout(HideContent, startDelay + keyframs[2].Time * duration, loop: false, canPause: false);

@@ -10,6 +10,8 @@ public sealed class IndividualItemUI : GameUIComponent
     private AchievementStars? stars;
     private DAchievement? dInfo;
 
+    public int StarCount { set => stars?.StarCount = value; }
+
     public DAchievement? DInfo
     {
         get => dInfo;
@@ -21,7 +23,7 @@ public sealed class IndividualItemUI : GameUIComponent
 
             imgIcon?.Sprite = terms.Icon;
             lbName?.Text = terms.Name;
-            stars?.Show(value);
+            StarCount = AchievementStars.CountOf(value);
             lbTime?.Text = AchievementInfo.DayOf(value);
         }
     }

@@ -16,6 +16,9 @@ public sealed class LevelUpUIlogic : UILogicBase
     private GameUIContainer? unLockItemContainer;
     private GameUIEffect? levelUpEffect;
 
+    /// <summary>Nothing follows from it: the screen stays until it is closed.</summary>
+    public float ShowUITime { get; set; }
+
     private static PlayerInfo Player => PlayerInfo.Instance;
 
     public override void OnInit()

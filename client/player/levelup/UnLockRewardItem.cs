@@ -11,6 +11,9 @@ public sealed class UnLockRewardItem : GameUIComponent
 
     public int Count { get; private set; }
 
+    /// <summary>Free for the screen that shows the row.</summary>
+    public bool isBuild { get; set; }
+
     public string? IconStr => build?.Icon;
 
     /// <param name="count">How many more; 0 for a building that is new.</param>

@@ -10,7 +10,7 @@ public sealed class AccountAnswers
 {
     public const string ChargeRoute = "charge";
 
-    private const int OnAnotherDevice = 6, FarmIsBack = 10413;
+    private const int FarmIsBack = 10413, FarmIsClaimed = 10415;
 
     private readonly GameServer server;
 
@@ -20,8 +20,8 @@ public sealed class AccountAnswers
         requests.On<CSHumanFindKey>(Recover);
     }
 
-    /// <summary>What proves that somebody has had an account. Without it no farm can be found again.</summary>
-    public Func<string, string>? RecoveryCodeOf { get; set; }
+    /// <summary>What the key to an account's farm is made from. Without it no farm can be found again.</summary>
+    public Func<string, string>? RecoverySecretOf { get; set; }
 
     /// <summary>Where the publisher brings its receipts.</summary>
     public string ChargeUrl => server.WebAddress + ChargeRoute;
@@ -57,14 +57,14 @@ public sealed class AccountAnswers
     /// <summary>The two accounts exchange their farms, so that none is lost; the key is void from then on.</summary>
     private void Recover(Visitor visitor, Farm farm, CSHumanFindKey request)
     {
-        if (!visitor.MaySpeak() || FarmBehind(request.FindKey) is not { } lost || lost == farm)
+        if (!visitor.MaySpeak() || FarmBehind(request.FindKey.Trim().ToUpperInvariant()) is not { } lost || lost == farm)
         {
             visitor.Granted(Refusal.UnknownKey);
             return;
         }
 
         if (server.VisitorOf(lost.Id) is { } other)
-            server.SendAway(other, OnAnotherDevice);
+            server.SendAway(other, FarmIsClaimed);
         (string person, string name) = (lost.Player.PlatformId, lost.Player.PlatformName);
         lost.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (farm.Player.PlatformId, farm.Player.PlatformName));
         farm.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (person, name));
@@ -72,13 +72,12 @@ public sealed class AccountAnswers
         server.SendAway(visitor, FarmIsBack);
     }
 
-    /// <param name="key">A player's number, a hyphen, and the code of that player's account.</param>
     private Farm? FarmBehind(string key) =>
-        key.Trim().ToUpperInvariant().Split('-') is [var number, var code]
+        key.Split('-') is [var number, _]
         && long.TryParse(number, CultureInfo.InvariantCulture, out long player)
         && server.Store.AccountOf(player) is { } account
-        && RecoveryCodeOf is { } codeOf
-        && LoginTokens.AreSame(codeOf(account), code)
+        && RecoverySecretOf is { } secretOf
+        && LoginTokens.AreSame(RecoveryKeys.Of(number, secretOf(account)), key)
             ? server.FarmOf(player)
             : null;
 }

@@ -23,8 +23,12 @@ public sealed class PlayerAnswers
         requests.On<CSSearchSimilarHuman>(Search);
     }
 
-    private void Rename(Visitor visitor, Farm farm, CSModHumanName request) =>
+    private void Rename(Visitor visitor, Farm farm, CSModHumanName request)
+    {
+        string before = farm.Player.Name;
         visitor.Tell(new SCModHumanName { Result = visitor.Granted(rules.Rename(farm, request.Name, name => server.Store.IsNameTaken(name, except: farm.Id))) });
+        server.Talk.AnnounceName(visitor, before, farm.Player.Name);
+    }
 
     private void Search(Visitor visitor, Farm farm, CSSearchSimilarHuman request)
     {

@@ -7,6 +7,7 @@ namespace Peers.Game.Answers;
 public sealed class TalkAnswers
 {
     private const int LongestText = 200, MostLines = 8, LinesKept = 30;
+    private const int HasNewName = 10416;
 
     private readonly GameServer server;
     private readonly Queue<DChatInfo> lines = [];
@@ -27,6 +28,13 @@ public sealed class TalkAnswers
         visitor.Tell(new SCMailChatList { InfosList = [.. farm.Mailbox.Whispers.Where(whisper => server.FarmOf(whisper.Other) is not null).Select(Of)] });
     }
 
+    /// <summary>Tells everybody of a new name, so that nobody talks as a stranger whom they know.</summary>
+    public void AnnounceName(Visitor visitor, string before, string now)
+    {
+        if (before != now && visitor.MaySpeak())
+            TellAll(new DChatInfo { Channel = EChatChannel.CC_WORLD, Chattime = server.Clock.Now, StrId = HasNewName, ParamsList = [before, now] });
+    }
+
     /// <summary>Whoever writes too fast learns that the line is lost.</summary>
     private static bool MaySpeak(Visitor visitor) => visitor.Granted(visitor.MaySpeak() ? Refusal.None : Refusal.TooFast);
 
@@ -35,7 +43,7 @@ public sealed class TalkAnswers
         if (request.Channel != EChatChannel.CC_WORLD || Clean(request.Content) is not { } text || !MaySpeak(visitor))
             return;
 
-        var line = new DChatInfo
+        TellAll(new DChatInfo
         {
             Channel = request.Channel,
             Content = text,
@@ -46,7 +54,11 @@ public sealed class TalkAnswers
             HumanNation = farm.Player.Nation,
             HumanPhoto = farm.Player.Portrait,
             FacebookUrl = farm.Player.Picture,
-        };
+        });
+    }
+
+    private void TellAll(DChatInfo line)
+    {
         lines.Enqueue(line);
         if (lines.Count > LinesKept)
             lines.Dequeue();

@@ -42,6 +42,8 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
     private void Leave(long player, EVisitType source)
     {
         (goal, reason) = (player, source);
+        TimerMod.RemoveTimeaction(Greet);
+        Functions.UI.HideUI(VoiceMessageUILogic.Template);
         Events.Game.ClearOperationUI.SafeInvoke();
         CloseClouds();
         TimerMod.SetTimeout(Knock, Closing);
@@ -66,6 +68,14 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
         homestead.Show(farm.BuildingsList ?? [], isHome);
         wilderness.Show(farm.TreesList ?? [], farm.UnlocksList ?? [], isHome);
         TimerMod.TimeFuncAddTime(PartClouds, Settling);
+        TimerMod.TimeFuncAddTime(Greet, Settling + Closing);
+    }
+
+    /// <summary>A friend's parrot speaks by itself; a stranger's waits until it is tapped.</summary>
+    private static void Greet()
+    {
+        if (Friends.All.Any(static friend => friend.HumanId == host?.Id))
+            Events.VoiceHouse.PlayVoiceInNeighborHouse.SafeInvoke();
     }
 
     private static void Arrive(DHumanInfo? newHost)

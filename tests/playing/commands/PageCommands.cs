@@ -62,16 +62,22 @@ internal sealed class PageCommands(PlaySession session)
         string? Shown() => ScenePlace.Find(line.Words[0])?.Get<LazyLoadImage>() is not { } image ? null : image.Sprite?.Texture.Name == "portrait" ? "web" : image.SpriteName;
     }
 
-    /// <summary>Notes the key that the help page shows, or types it.</summary>
+    /// <summary>Notes the key that the help page shows, types it, or lets another player claim the farm with it.</summary>
     [Command(1)]
     public void Recovery(PlayLine line)
     {
         if (line.Words[0] == "note")
             recoveryKey = Regex.Match(ScenePlace.Find("UI-HostSheet/Sheet/Text")!.Get<Text>()!.Content, @"\d+-\w+").Value;
-        else
+        else if (line.Words[0] == "type")
             session.Hand.Events.Type(recoveryKey);
+        else
+            session.Village.Other(line.Words[0], () => session.Frame()).Tell(new CSHumanFindKey { FindKey = recoveryKey });
         session.Frame();
     }
+
+    /// <summary>The device loses the file of the account's store.</summary>
+    [Command(0)]
+    public void Mislay(PlayLine line) => File.Delete(GamePrefs.GetInstance(PlatformSDK.Instance.Uid).GetFilePath());
 
     [Command(1)]
     public void Focus(PlayLine line)

@@ -67,7 +67,7 @@ public sealed class ChatRowTests : PagesFixture
 
         row.Child("Notice")!.SetActive(true);
         layout.Refresh();
-        Assert.Equal(44 + 36, HeightOf(row));
+        Assert.Equal(66 + 36, HeightOf(row));
     }
 
     private static float HeightOf(SceneObject row) => row.Get<LayoutElement>()!.PreferredHeight;

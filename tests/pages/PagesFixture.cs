@@ -36,6 +36,8 @@ public abstract class PagesFixture : HostFixture
         Events.UITips.ShowTextTipsinCenter -= Tips.Add;
         Player.ClearGameData();
         (Player.HumanId, Player.NeighborId) = (-1, -1);
+        // Else they would be written later, when the folder is gone.
+        Preferences.Save();
         Directory.Delete(Folders.Data, recursive: true);
         Folders.Data = dataBefore;
         GC.SuppressFinalize(this);

@@ -34,6 +34,7 @@ public static class FarmGame
         modules.AddModule(new SoundSample());
         modules.AddModule(new Reports());
         modules.AddModule(new Fields());
+        modules.AddModule(new Orchard());
         modules.AddModule(new Workshops());
         modules.AddModule(new Harbour());
         modules.AddModule(new Raids());

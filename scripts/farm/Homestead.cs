@@ -82,6 +82,17 @@ public sealed class Homestead : BrixModule
         return building;
     }
 
+    /// <summary>A building has left the player's farm.</summary>
+    public static void TakeDown(long id)
+    {
+        if (Building.FromIdGetBuilding(id) is not { } building)
+            return;
+
+        Catalogue.Remove(building.Conf!.sn, id);
+        building.ClearTMXData();
+        building.Dispose();
+    }
+
     /// <summary>Buildings leave their marks on the map when they go. Vessels lie on the sea, which is never free.</summary>
     private static void FreeGround()
     {
@@ -104,6 +115,7 @@ public sealed class Homestead : BrixModule
             BuildingFunctionEnum.Incubation => new Pen(conf),
             BuildingFunctionEnum.OrderPanel => new OrderBoard(conf, record.Order),
             BuildingFunctionEnum.Production => new Workshop(conf, record.Manu),
+            BuildingFunctionEnum.FruitTree => new FruitTree(conf, record.Tree),
             BuildingFunctionEnum.AdsHouse => new AdsHouse(conf),
             BuildingFunctionEnum.Marina => new ShipBuildHouse(conf, true),
             BuildingFunctionEnum.VoiceHouse => new VoiceHouse(conf, true),
@@ -191,12 +203,8 @@ public sealed class Homestead : BrixModule
 
     private static void HasStored(SCBuildingRecycle answer)
     {
-        if (!answer.Result || Building.FromIdGetBuilding(answer.Id) is not { } building)
-            return;
-
-        Catalogue.Remove(building.Conf!.sn, answer.Id);
-        building.ClearTMXData();
-        building.Dispose();
+        if (answer.Result)
+            TakeDown(answer.Id);
     }
 
     private static void HasHurried(SCBuildingSpeedUp answer)

@@ -102,6 +102,19 @@ public sealed class ContentBuilderTests : StageFixture
     }
 
     [Fact]
+    public void Tables_that_ask_for_a_missing_screen_are_refused()
+    {
+        foreach (var file in Directory.GetFiles(Tables.GameData.Folder, "*.csv", SearchOption.AllDirectories))
+            Write(Path.Combine("game_conf", Path.GetRelativePath(Tables.GameData.Folder, file)), File.ReadAllText(file));
+        Write("shop/UI-Goods.template", "{}");
+
+        var errors = Build().Errors;
+
+        Assert.Contains("tables: there is no template \"UI-Orders\"", errors);
+        Assert.DoesNotContain("tables: there is no template \"UI-Goods\"", errors);
+    }
+
+    [Fact]
     public void Scripts_run_only_as_they_were_signed()
     {
         var assembly = Path.Combine(AppContext.BaseDirectory, "Farm.dll");

@@ -1,9 +1,12 @@
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 using BrixGame;
 using msg;
 using Peers.Game;
 using Peers.Game.Rules;
 using Tests.Core;
 using Tests.Tables;
+using static BrixGame.BuildingType;
 using Building = Peers.Game.Rules.Building;
 using Crop = Peers.Game.Rules.Crop;
 
@@ -14,14 +17,14 @@ public sealed class EconomyTests(ITestOutputHelper output)
 {
     private const long Minute = 60_000;
 
-    private const int Wheat = 101;
+    private const int Wheat = 101, Corn = 102;
     private const int Apple = 201;
     private const int Egg = 301;
     private const int Milk = 302;
     private const int ChickenFeed = 401;
     private const int Bread = 501;
-    private const int Saw = 608;
-    private const int Dock = 1006, CargoShip = 1007, Frigate = 1008;
+    private const int Nail = 601, Saw = 608;
+    private const int Dock = 1006, CargoShip = 1007, Frigate = 1008, NewsStand = 1010;
     private const int ChickenPen = 1201;
     private const int AppleTree = 1301;
     private const int Bakery = 2002;
@@ -32,13 +35,13 @@ public sealed class EconomyTests(ITestOutputHelper output)
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_new_player_reaches_level_10_without_being_stuck(int seed)
+    public void A_new_player_reaches_level_15_with_what_the_screens_can_send(int seed)
     {
         var rules = NewRules(seed);
         var farm = rules.NewFarm(1, 0);
         var player = new SimulatedPlayer(rules, farm);
 
-        for (var level = 2; level <= 10; level++)
+        for (var level = 2; level <= 15; level++)
         {
             player.Play(level, 24 * 60 * Minute);
             output.WriteLine($"level {farm.Player.Level,2} after {player.Now / Minute,3} minutes, {player.Waited / Minute} of them waiting: {player.Delivered} orders, {farm.Buildings.Count} buildings, {farm.Count(Money.Coins)} coins");
@@ -46,6 +49,42 @@ public sealed class EconomyTests(ITestOutputHelper output)
             if (level == 4)
                 Assert.True(player.Now < 10 * Minute, "The first ten minutes should be generous");
         }
+
+        Assert.Empty(player.Requests.Except(TypesThatTheScriptsUse()));
+    }
+
+    [Theory]
+    [InlineData]
+    [InlineData(Corn)]
+    [InlineData(Apple)]
+    [InlineData(Nail)]
+    [InlineData(Apple, ChickenFeed)]
+    public void A_farm_without_money_and_seeds_gets_going_again_whatever_fills_its_depots(params int[] heaps)
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        rules.Orders.Look(farm, 0);
+        foreach (var (item, amount) in farm.Items.ToList())
+            farm.Give(item, -amount);
+        foreach (var plot in farm.Buildings)
+            plot.Crop = null;
+        foreach (var item in heaps)
+            farm.Give(item, 60);
+
+        new SimulatedPlayer(rules, farm).Play(12, 24 * 60 * Minute);
+
+        Assert.Equal(12, farm.Player.Level);
+        Assert.All(heaps, item => Assert.InRange(farm.Count(item), 0, 50));
+    }
+
+    [Fact]
+    public void Neither_a_new_farm_nor_a_new_level_brings_a_shop_or_a_league()
+    {
+        var farm = NewRules(1).NewFarm(1, 0);
+        var offered = ConfLevel.array.SelectMany(level => level.BuildingId).Concat(ConfBuildingList.array.SelectMany(page => page.BuildingId)).ToList();
+        var met = offered.Concat(farm.Buildings.Select(building => building.Sn)).Select(sn => (BuildingFunctionEnum)ConfBuildingBasics.Get(sn)!.FunctionType);
+
+        Assert.DoesNotContain(met, function => function is BuildingFunctionEnum.ShopHouse or >= BuildingFunctionEnum.League and <= BuildingFunctionEnum.leagueDonateLog);
+        Assert.DoesNotContain(NewsStand, offered);
     }
 
     [Fact]
@@ -300,6 +339,13 @@ public sealed class EconomyTests(ITestOutputHelper output)
         {
             File.Delete(file);
         }
+    }
+
+    private static List<string> TypesThatTheScriptsUse()
+    {
+        using var scripts = new PEReader(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Farm.dll")));
+        var tables = scripts.GetMetadataReader();
+        return [.. tables.TypeReferences.Select(type => tables.GetString(tables.GetTypeReference(type).Name))];
     }
 
     private static FarmRules NewRules(int seed)

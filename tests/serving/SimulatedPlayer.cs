@@ -1,4 +1,5 @@
 using BrixGame;
+using msg;
 using Peers.Game.Rules;
 using Tests.Tables;
 using Building = Peers.Game.Rules.Building;
@@ -32,6 +33,9 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
 
     public int TurnedDown { get; private set; }
 
+    /// <summary>The names of the requests that his moves have stood for.</summary>
+    public HashSet<string> Requests { get; } = [];
+
     /// <summary>Plays until a level is reached, or the time is over.</summary>
     public void Play(int level, long end)
     {
@@ -56,7 +60,6 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
             Collect(building);
         Deliver();
         PlanWhatIsMissing();
-        Sell();
         foreach (var building in farm.Buildings.ToList())
             Employ(building);
         MakeRoom();
@@ -68,26 +71,28 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
     private void Collect(Building building)
     {
         if (building.DoneAt > 0)
-            Try(rules.Buildings.Finish(farm, building.Id, Now));
+            Try<CSBuildingDone>(rules.Buildings.Finish(farm, building.Id, Now));
         if (building.Crop is not null)
-            Try(rules.Crops.Harvest(farm, building.Id, Now, out _));
-        while (building.Jobs.Count > 0 && Try(rules.Production.Collect(farm, building.Id, Now, out _)))
+            Try<CSSoilPlantMature>(rules.Crops.Harvest(farm, building.Id, Now, out _));
+        while (building.Jobs.Count > 0 && Try<CSManufactureItemChange>(rules.Production.Collect(farm, building.Id, Now, out _)))
             continue;
         for (var animal = 0; animal < building.Animals.Count; animal++)
-            Try(rules.Pens.Collect(farm, building.Id, animal, Now));
-        if (building.Tree is not null && !Try(rules.Trees.Pick(farm, building.Id, Now)))
-            Try(rules.Trees.Fell(farm, building.Id));
+            Try<CSFeedGrow>(rules.Pens.Collect(farm, building.Id, animal, Now));
+        if (building.Tree is not null && !Try<CSTreeMature>(rules.Trees.Pick(farm, building.Id, Now)))
+            Try<CSTreeClear>(rules.Trees.Fell(farm, building.Id));
     }
 
     private void Deliver()
     {
         foreach (var order in rules.Orders.Look(farm, Now).ToList())
         {
-            if (order.Wanted.TrueForAll(goods => farm.Count(goods.Item) - goods.Amount >= (ConfBotany.Get(goods.Item) is null ? 0 : Reserve)) && Try(rules.Orders.Deliver(farm, order.Id, Now)))
+            if (order.Wanted.TrueForAll(goods => farm.Count(goods.Item) - goods.Amount >= (ConfBotany.Get(goods.Item) is null ? 0 : Reserve)) && Try<CSOrderDispatch>(rules.Orders.Deliver(farm, order.Id, Now)))
                 Delivered++;
-            else if (Now - since.GetValueOrDefault(order, since[order] = since.GetValueOrDefault(order, Now)) > 30 * Minute && Try(rules.Orders.TurnDown(farm, order.Id, Now)))
+            else if (Now - since.GetValueOrDefault(order, since[order] = since.GetValueOrDefault(order, Now)) > 30 * Minute && Try<CSOrderDel>(rules.Orders.TurnDown(farm, order.Id, Now)))
                 TurnedDown++;
         }
+
+        Try<CSOrderGetReward>(rules.Orders.TakeBonus(farm, out _));
     }
 
     /// <summary>What the orders and the animals ask for, down to the crops, less what is there or on its way.</summary>
@@ -123,21 +128,6 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
         }
     }
 
-    /// <summary>Sells what there is most of when a depot gets full.</summary>
-    private void Sell()
-    {
-        for (var cell = 1; cell <= 4; cell++)
-            Try(rules.Shop.Collect(farm, cell, Now));
-
-        foreach (var depot in DepotRules.Kinds.Where(depot => rules.Depots.Filling(farm, depot) > rules.Depots.Capacity(farm, depot) * 3 / 4))
-        {
-            var surplus = farm.Items.Where(item => rules.Depots.DepotOf(item.Key) == depot).MaxBy(item => item.Value - missing.GetValueOrDefault(item.Key)).Key;
-            var amount = Math.Min(farm.Count(surplus) / 2, ShopRules.MostInCell);
-            for (var cell = 1; cell <= 4 && !Try(rules.Shop.Offer(farm, cell, new Goods(surplus, amount), ConfItem.Get(surplus)!.price * amount, Now)); cell++)
-                continue;
-        }
-    }
-
     private void Employ(Building building)
     {
         if (!building.IsFinished)
@@ -145,15 +135,15 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
 
         if (ConfFeed.Get(building.Sn) is { } pen)
         {
-            while (farm.Count(Money.Coins) > 2 * pen.CostNum && Try(rules.Pens.Buy(farm, building.Id)))
+            while (farm.Count(Money.Coins) > 2 * pen.CostNum && Try<CSFeedCreate>(rules.Pens.Buy(farm, building.Id)))
                 continue;
             for (var animal = 0; animal < building.Animals.Count; animal++)
-                Try(rules.Pens.Feed(farm, building.Id, animal, Now));
+                Try<CSFeedEat>(rules.Pens.Feed(farm, building.Id, animal, Now));
         }
 
         foreach (var recipe in ConfManufacture.array.Where(recipe => recipe.BuildSn == building.Sn && missing.GetValueOrDefault(recipe.CompoundSn) > 0))
         {
-            while (missing[recipe.CompoundSn] > 0 && Try(rules.Production.Start(farm, building.Id, recipe.Sn, Now)))
+            while (missing[recipe.CompoundSn] > 0 && Try<CSManufacture>(rules.Production.Start(farm, building.Id, recipe.Sn, Now)))
                 missing[recipe.CompoundSn] -= recipe.CompoundNum;
         }
 
@@ -168,13 +158,13 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
             .OrderByDescending(crop => missing.GetValueOrDefault(crop.sn))
             .ThenBy(crop => farm.Count(crop.sn))
             .FirstOrDefault();
-        if (crop is not null && Try(rules.Crops.Sow(farm, plot.Id, crop.sn, Now)))
+        if (crop is not null && Try<CSSoilPlant>(rules.Crops.Sow(farm, plot.Id, crop.sn, Now)))
             missing[crop.sn] = missing.GetValueOrDefault(crop.sn) - 2;
     }
 
     private void Build()
     {
-        foreach (var limit in ConfBuildingLimit.array)
+        foreach (var limit in ConfBuildingList.array.SelectMany(page => page.BuildingId).Select(sn => ConfBuildingLimit.Get(sn)!))
         {
             var kind = ConfBuildingBasics.Get(limit.sn)!;
             var useful = (BuildingType.BuildingFunctionEnum)kind.FunctionType is BuildingType.BuildingFunctionEnum.Production or BuildingType.BuildingFunctionEnum.Incubation
@@ -194,7 +184,7 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
                     continue;
 
                 var refusal = rules.Buildings.Create(farm, kind.sn, x, y, fromStorage: false, Now, out _);
-                if (Try(refusal) || refusal != Refusal.NoRoom)
+                if (Try<CSBuildingCreate>(refusal) || refusal != Refusal.NoRoom)
                     return;
             }
         }
@@ -203,27 +193,31 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
     private void MakeRoom()
     {
         foreach (var tree in map.Trees)
-            Try(rules.Land.Clear(farm, tree.X, tree.Y));
+            Try<CSMapClear>(rules.Land.Clear(farm, tree.X, tree.Y));
         foreach (var piece in map.Land)
-            Try(rules.Land.Open(farm, piece.X, piece.Y));
+            Try<CSMapUnlock>(rules.Land.Open(farm, piece.X, piece.Y));
     }
 
     private void Upgrade()
     {
         foreach (var depot in farm.Buildings.Where(building => building.DepotLevel > 0).ToList())
-            Try(rules.Depots.Upgrade(farm, depot.Id));
+            Try<CSDepotUpGrade>(rules.Depots.Upgrade(farm, depot.Id));
     }
 
     private long NextEvent() => farm.Buildings
-        .SelectMany(building => building.Animals.Append(building.DoneAt).Append(building.Crop?.RipeAt ?? 0).Append(building.Tree?.RipeAt ?? 0).Append(building.Jobs.Count > 0 ? building.Jobs[0].DoneAt : 0).Concat(building.Offers.Select(offer => offer.SoldAt)))
+        .SelectMany(building => building.Animals.Append(building.DoneAt).Append(building.Crop?.RipeAt ?? 0).Append(building.Tree?.RipeAt ?? 0).Append(building.Jobs.Count > 0 ? building.Jobs[0].DoneAt : 0))
         .Where(time => time > Now)
         .DefaultIfEmpty(long.MaxValue)
         .Min();
 
-    private bool Try(Refusal refusal)
+    /// <typeparam name="TRequest">What a screen sends for this move.</typeparam>
+    private bool Try<TRequest>(Refusal refusal)
     {
-        if (refusal == Refusal.None)
-            Now += Tap;
-        return refusal == Refusal.None;
+        if (refusal != Refusal.None)
+            return false;
+
+        Requests.Add(typeof(TRequest).Name);
+        Now += Tap;
+        return true;
     }
 }

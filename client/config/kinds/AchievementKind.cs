@@ -21,8 +21,6 @@ public enum AchievementKind
     DecorationsPlaced = 16,
     ObstaclesCleared = 17,
     LandOpened = 18,
-    GoodsSold = 19,
     FriendsMade = 20,
-    LeagueGifts = 21,
     CoinsEarned = 22,
 }

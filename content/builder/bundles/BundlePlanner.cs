@@ -260,7 +260,7 @@ internal sealed class BundlePlanner
             Guarded(file, () => new ActCheck(index, problems).Run(file));
     }
 
-    /// <summary>Tells what the game's data asks for and nobody has made yet. The game shows something loud in its place.</summary>
+    /// <summary>Refuses what the game's data asks for and nobody has made.</summary>
     private void CheckWanted()
     {
         var missing = wanted.Where(asset => asset.Kind switch
@@ -270,8 +270,8 @@ internal sealed class BundlePlanner
             "sound" => index.Find(asset.Name, typeof(StageObject)) is null,
             _ => false,
         });
-        foreach (var kind in missing.GroupBy(static a => a.Kind))
-            problems.Warn($"the tables ask for {kind.Count()} {kind.Key}s that are missing: {string.Join(", ", kind.Select(static a => a.Name).Take(5))}{(kind.Count() > 5 ? " …" : "")}");
+        foreach (var asset in missing)
+            problems.Add($"tables: there is no {asset.Kind} \"{asset.Name}\"");
     }
 
     /// <summary>Checks that the templates have everything that the game's code and its scripts ask of them.</summary>

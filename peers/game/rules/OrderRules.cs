@@ -10,6 +10,7 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
     private readonly int coinPercent = GameTables.Number("ORDER_COIN_PERCENT");
     private readonly int experiencePercent = GameTables.Number("ORDER_EXP_PERCENT");
     private readonly int bonusEvery = GameTables.Number("ORDER_REWARD_EVERY");
+    private readonly int crowdedPercent = GameTables.Number("ORDER_CROWDED_PERCENT");
     private readonly long wait = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L;
     private readonly Diamonds diamonds = new();
     private readonly Demand demand = new(dice);
@@ -99,20 +100,9 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
 
     private void Write(Farm farm, Building board, int id, long openAt)
     {
-        List<ConfItem> known = demand.For(farm);
-        if (known.Count == 0)
+        List<Goods> wanted = Surplus(farm, board) is { } surplus ? [surplus] : Wishes(farm);
+        if (wanted.Count == 0)
             return;
-
-        // Orders grow with the farm; a customer who wants little pays little.
-        double worth = Demand.Worth(farm) * (0.6 + 0.8 * dice.NextDouble());
-        int most = 5 + farm.Player.Level / 3;
-        int kinds = Math.Min(1 + dice.Next(Math.Min(mostKinds, 1 + farm.Player.Level / 3)), known.Count);
-        List<Goods> wanted = [];
-        for (int i = 0; i < kinds; i++)
-        {
-            ConfItem item = demand.Take(known);
-            wanted.Add(new Goods(item.sn, Math.Clamp((int)(worth / kinds / item.price), 1, most)));
-        }
 
         int value = wanted.Sum(goods => ConfItem.Get(goods.Item)!.price * goods.Amount);
         ConfRoleName customer = ConfRoleName.array[dice.Next(ConfRoleName.array.Count)];
@@ -121,6 +111,39 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         var order = new Order(id, customer.EngName, faces[dice.Next(faces.Count)].Icon, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
         farm.Change(board, written => written.Orders.Add(order));
     }
+
+    private List<Goods> Wishes(Farm farm)
+    {
+        List<ConfItem> known = demand.For(farm);
+
+        // Orders grow with the farm; a customer who wants little pays little.
+        double worth = Demand.Worth(farm) * (0.6 + 0.8 * dice.NextDouble());
+        int kinds = Math.Min(1 + dice.Next(Math.Min(mostKinds, 1 + farm.Player.Level / 3)), known.Count);
+        List<Goods> wanted = [];
+        for (int i = 0; i < kinds; i++)
+        {
+            ConfItem item = demand.Take(known);
+            wanted.Add(new Goods(item.sn, Math.Clamp((int)(worth / kinds / item.price), 1, MostOfOne(farm))));
+        }
+        return wanted;
+    }
+
+    /// <summary>
+    /// What a depot that is nearly full has most of, unless a customer asks for just that already. Orders are the only way to be rid
+    /// of things, and nobody else wants feed or materials.
+    /// </summary>
+    private Goods? Surplus(Farm farm, Building board)
+    {
+        foreach (var depot in DepotRules.Kinds.Where(depot => depots.Filling(farm, depot) * 100 > depots.Capacity(farm, depot) * crowdedPercent))
+        {
+            (int item, int held) = farm.Items.Where(item => depots.DepotOf(item.Key) == depot).MaxBy(item => item.Value);
+            if (!board.Orders.Exists(order => order.Wanted is [var only] && only.Item == item && only.Amount <= held))
+                return new Goods(item, Math.Clamp(held / 2, 1, MostOfOne(farm)));
+        }
+        return null;
+    }
+
+    private static int MostOfOne(Farm farm) => 5 + farm.Player.Level / 3;
 
     private static Building? Board(Farm farm) =>
         farm.Buildings.FirstOrDefault(building => ConfBuildingBasics.Get(building.Sn)?.FunctionType == (int)BuildingType.BuildingFunctionEnum.OrderPanel);

@@ -2,7 +2,7 @@ using BrixGame;
 
 namespace Peers.Game.Rules;
 
-/// <summary>The roadside shop. Whatever nobody else wants, the villagers buy: the cheaper, the sooner.</summary>
+/// <summary>Trade between players, for which the game has no screen. Whatever nobody else wants, the villagers buy: the cheaper, the sooner.</summary>
 public sealed class ShopRules(DepotRules depots)
 {
     /// <summary>So much of one item fits into a cell.</summary>
@@ -18,9 +18,10 @@ public sealed class ShopRules(DepotRules depots)
     private readonly long advertPause = GameTables.Number("SHOP_ADVERT_SECONDS") * 1000L;
     private readonly Diamonds diamonds = new();
 
-    /// <summary>The shop of a farm, once it is open.</summary>
-    public Building? Shop(Farm farm) => farm.Buildings.FirstOrDefault(building =>
-        ConfBuildingBasics.Get(building.Sn)?.FunctionType == (int)BuildingType.BuildingFunctionEnum.ShopHouse && ConfBuildingLimit.Get(building.Sn)!.OpenClass <= farm.Player.Level);
+    /// <summary>The building that keeps a farm's offers, from the shop's level on: its news stand.</summary>
+    public Building? Shop(Farm farm) => GameTables.IsOpen(FunctionKind.Shop, farm.Player.Level)
+        ? farm.Buildings.FirstOrDefault(building => ConfBuildingBasics.Get(building.Sn)?.FunctionType == (int)BuildingType.BuildingFunctionEnum.AdsHouse)
+        : null;
 
     public int Cells(Building shop) => Math.Min(firstCells + shop.BoughtPlaces, ConfBoothLattice.array.Count);
 
@@ -72,7 +73,6 @@ public sealed class ShopRules(DepotRules depots)
 
         farm.Change(shop, emptier => emptier.Offers.Remove(offer));
         farm.Give(Money.Coins, offer.Price);
-        farm.Note(AchievementKind.GoodsSold);
         farm.Note(AchievementKind.CoinsEarned, offer.Price);
         return Refusal.None;
     }

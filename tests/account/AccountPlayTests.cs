@@ -14,6 +14,9 @@ public sealed class AccountPlayTests : IDisposable
     public void Dispose() => sessions.Dispose();
 
     [Fact]
+    public void A_start_on_the_farm_warns_of_nothing() => Assert.DoesNotContain("Warn:", sessions.Play("start"));
+
+    [Fact]
     public void A_second_start_shows_the_same_account()
     {
         sessions.Play("start\ntree first.txt");

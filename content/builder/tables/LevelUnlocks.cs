@@ -20,17 +20,20 @@ public static class LevelUnlocks
                 .Select(row => (Sn: row.Int("sn"), Before: Allowed(row, next - 1), Now: Allowed(row, next)))
                 .Where(row => row.Now > row.Before)
                 .ToList();
-            var items = tables["ConfItem"].Rows
+            var opened = tables["ConfItem"].Rows
                 .Where(row => row.Int("openLevel") == next && row.Int("Subclass") is not ((int)ItemKind.Currency or (int)ItemKind.Token))
                 .Select(row => row.Int("sn"))
                 .ToList();
+            // Only a gift has a number: the rest has to be made or found yet.
+            var gifts = level.Ints("ItemId").Zip(level.Ints("Num")).ToDictionary();
+            var items = opened.Union(gifts.Keys).ToList();
 
             Set("BuildingId", buildings.Select(row => row.Sn));
             Set("BuildingNew", buildings.Select(row => row.Before == 0 ? 1 : 0));
             Set("BuildingNum", buildings.Select(row => row.Now - row.Before));
             Set("UIShowItemId", items);
-            Set("UIShowItemNew", items.Select(_ => 1));
-            Set("UIShowItemNum", items.Select(_ => 1));
+            Set("UIShowItemNew", items.Select(item => opened.Contains(item) ? 1 : 0));
+            Set("UIShowItemNum", items.Select(item => gifts.GetValueOrDefault(item)));
 
             void Set(string column, IEnumerable<int> values) => level.Values[levels.IndexOf(column)] = values.ToArray();
         }

@@ -7,6 +7,7 @@ namespace BrixGame;
 public sealed class FruitTree : Building
 {
     private const float StarDelay = 0.5f;
+    private const float BubbleHeight = 160;
 
     private static readonly Vector3 crown = new(0, 0.8f, 0);
 
@@ -21,7 +22,7 @@ public sealed class FruitTree : Building
         InitConfData(conf);
         NeedUpdate = true;
         (kind, looks) = (ConfTree.Get(conf.sn)!, ConfTreeType.Get(conf.sn)!);
-        bubble = new Bubble(this);
+        bubble = new Bubble(this, this, BubbleHeight, 1);
         Take(state);
         SetResName(Look());
     }
@@ -87,7 +88,7 @@ public sealed class FruitTree : Building
 
     private void OfferFelling() => OfferUI.Show(new Offer
     {
-        Place = Position,
+        Place = Position + crown,
         Title = Conf!.Name,
         Cost = [(looks.CutTrees, 1)],
         Label = LocaleMod.GetString("OfferFell"),
@@ -96,7 +97,7 @@ public sealed class FruitTree : Building
 
     private void OfferHurry() => Events.MainUILogic.ShowAcceleratePage.SafeInvoke(new CommonSpeedUpConfig
     {
-        position = SceneStaticData.MainCamera!.WorldToScreen(Position),
+        position = SceneStaticData.MainCamera!.WorldToScreen(Position + crown),
         buildId = ObjectId,
         name = Conf!.Name,
         time = Left,

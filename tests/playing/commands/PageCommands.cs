@@ -44,6 +44,10 @@ internal sealed class PageCommands(PlaySession session)
         session.Wait(0.3f);
     }
 
+    /// <summary>Switches the music off for this account, as a script may.</summary>
+    [Command(0)]
+    public void Mute(PlayLine line) => SetUpUtils.Set_OpenMusic(false);
+
     /// <summary>The music must be playing at this volume.</summary>
     [Command(1)]
     public void Music(PlayLine line)

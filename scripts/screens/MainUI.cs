@@ -114,7 +114,7 @@ public sealed class MainUI : UILogicBase
         Events.MainUILogic.GoodsRewardItem -= LandInGoods;
     }
 
-    private static GameUIContainer Fill(GameUIContainer menu, (FunctionKind?, string, string, object?)[] buttons)
+    private GameUIContainer Fill(GameUIContainer menu, (FunctionKind?, string, string, object?)[] buttons)
     {
         foreach (var (feature, icon, screen, page) in buttons)
         {
@@ -125,7 +125,7 @@ public sealed class MainUI : UILogicBase
             entry.Name = $"to-{screen}";
             if (feature is { } kind)
                 entry.Add<CheckFuncOpen>().Sn = (int)kind;
-            MenuButton.Show(menu.Make<FunOpenButton>(entry)!, icon, screen, page);
+            MenuButton.Show(this, menu.Make<FunOpenButton>(entry)!, icon, screen, page);
         }
 
         return menu;

@@ -1,13 +1,18 @@
+using msg;
+
 namespace BrixGame;
 
 /// <summary>One way from the farm to something else. Until the player may go there, it tells when.</summary>
 public static class MenuButton
 {
-    public static void Show(FunOpenButton button, string picture, string screen, object? page)
+    /// <param name="owner">The screen, which takes back its handlers with <see cref="Server.Off"/>.</param>
+    public static void Show(UILogicBase owner, FunOpenButton button, string picture, string screen, object? page)
     {
         var icon = button.Make<GameImage>("Icon");
         icon?.Sprite = picture;
-        icon?.SetGray(!button.isOpen);
+        Tint();
+        Server.On<SCFunctionOpenSn>(owner, _ => Tint());
+        Server.On<SCFunctionOpenNewSn>(owner, _ => Tint());
         button.ClearClickCallback();
         button.AddClickCallBack(_ =>
         {
@@ -16,5 +21,7 @@ public static class MenuButton
             else
                 Functions.UI.ShowUI(screen, page, true);
         });
+
+        void Tint() => icon?.SetGray(!button.isOpen);
     }
 }

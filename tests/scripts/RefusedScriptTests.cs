@@ -20,4 +20,17 @@ public sealed class RefusedScriptTests : IDisposable
 
         Assert.Contains("The scripts cannot run: Cow: derives from AbstractModule, which has no adaptor", log);
     }
+
+    [Fact]
+    public void The_player_is_told_of_signed_scripts_with_a_type_that_does_not_load()
+    {
+        var log = sessions.Play("""
+            until UI-Loading/Update
+            scripts "using System.Runtime.InteropServices; [StructLayout(LayoutKind.Explicit)] struct Mule { [FieldOffset(0)] public object Horse; [FieldOffset(0)] public int Donkey; }"
+            tap UI-Loading/Update/bg/Button
+            until UI-Loading/Trouble
+            """);
+
+        Assert.Contains("Could not load type 'Mule'", log);
+    }
 }

@@ -57,6 +57,15 @@ internal sealed class PageCommands(PlaySession session)
             throw line.Fault($"it is heard at {heard.ToString(CultureInfo.InvariantCulture)}");
     }
 
+    /// <summary>Waits until a picture is grey ("yes"), or has its colours ("no").</summary>
+    [Command(2)]
+    public void Grey(PlayLine line)
+    {
+        session.WaitFor(line, () => IsGrey() == (line.Words[1] == "yes"), () => "it is not so");
+
+        bool? IsGrey() => ScenePlace.Find(line.Words[0])?.Get<LazyLoadImage>() is { } image ? image.Material?.Shader.Name.Contains("Gray") == true : null;
+    }
+
     /// <summary>Waits until a picture is shown: by its name, or "web" for one that was downloaded.</summary>
     [Command(2)]
     public void Shows(PlayLine line)

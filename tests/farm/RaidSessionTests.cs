@@ -16,6 +16,7 @@ public sealed class RaidSessionTests : IDisposable
         sessions.Play($"""
             start
             as me CSLogout
+            prepare sam level=8
             as sam CSBuildSteal HumanID=@me BuildType=1 BuildId=0
             restart
             start

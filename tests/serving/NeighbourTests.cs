@@ -105,9 +105,11 @@ public sealed class NeighbourTests : ServedTest
     [Fact]
     public void The_dragon_takes_a_little_of_what_is_ripe_and_the_owner_reads_who_it_was()
     {
-        using PeerProcess server = PeerProcess.Start(data);
+        using PeerProcess server = PeerProcess.Start(data, developers: true);
         using Farmer thief = Arrive(server, "sam");
         using Farmer owner = Arrive(server, "tess");
+        Assert.False(thief.Ask<SCBuildSteal>(new CSBuildSteal { HumanID = owner.HumanId, BuildType = 1, BuildId = 0 }).Result, "raids are not open to beginners");
+        thief.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Experience, Num = 800 });
         Assert.Equal((5, 3), (thief.Ask<SCBuildStealMatch>(new CSBuildStealMatch { HumanID = owner.HumanId, BuildType = 1 }).Num, thief.Last<SCBuildStealMatch>().InfoList!.Count));
         Assert.Equal(owner.HumanId, thief.Last<SCBuildStealMatch>().InfoList![0].HumanID);
 

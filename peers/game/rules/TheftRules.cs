@@ -19,6 +19,8 @@ public sealed class TheftRules(DepotRules depots, Random dice)
     public Refusal Steal(Farm thief, Farm owner, long now, out Goods? loot)
     {
         loot = null;
+        if (!GameTables.IsOpen(FunctionKind.Raids, thief.Player.Level))
+            return Refusal.LevelTooLow;
         if (thief == owner || Left(thief, now) == 0 || RipePlot(owner, now) is not { } plot)
             return Refusal.Impossible;
 

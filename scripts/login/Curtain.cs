@@ -15,7 +15,7 @@ public sealed class Curtain : BrixModule
     private const float Patience = 8;
 
     /// <summary>Seconds that crops and portraits take behind their plots and frames.</summary>
-    private const float Breath = 0.5f;
+    private const float Breath = 0.3f;
 
     private static int awaited, standing;
     private static float opensAt = float.MaxValue;

@@ -16,6 +16,9 @@ public sealed partial class Main
     /// <summary>Seconds without a single byte after which a download begins anew.</summary>
     private const int ServerPatience = 10;
 
+    /// <summary>How many bundles are opened at once when all of them are on this device: each takes a few frames, however small it is.</summary>
+    private const int LocalLoads = 8;
+
     /// <summary>Whether the scripts are loaded at once: for scenes in which the engine runs already.</summary>
     public bool BootByDll;
 
@@ -210,6 +213,7 @@ public sealed partial class Main
         if (Device.MemorySize < 800)
             Alert.Show(LocaleMod.GetTextOr("DeviceTooSmall", "您的手机配置过低，无法进行游戏。"), QuitGame, hideAlert1: true);
         resources.SetLowAsyncLoadPriority(false);
+        resources.MaxLoaderCount = LocalLoads;
         resources.MaximalInstantiationPerFrame = 2;
         gotoPreload();
         PlatformSDK.Instance.GetDeviceInfo();

@@ -95,7 +95,7 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
         if (assetLoading is null && pendingBundle.First is { } next)
         {
             pendingBundle.RemoveFirst();
-            StartLoadAssets(next.Value);
+            StartLoadAssets(assetLoading = next.Value);
         }
 
         if (assetLoading is { AllDone: true } done)
@@ -165,8 +165,13 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
 
     private void EnqueuePendingAssetBunlde(BundleAssetLoading entry)
     {
-        if (!IsPending(entry.BundleName))
-            pendingBundle.AddLast(entry);
+        if (IsPending(entry.BundleName))
+            return;
+
+        pendingBundle.AddLast(entry);
+        // Its files are read while it waits for its turn. Should it never get one, it is closed with all that was read.
+        if (Cache[entry.BundleName] is null)
+            StartLoadAssets(entry);
     }
 
     /// <summary>Loads the assets that somebody waits for; all of them, if somebody waits for the bundle.</summary>
@@ -178,8 +183,6 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
             if (Cache[entry.BundleName]?[assetName] is not { AssetValid: true })
                 entry.Load(assetName);
         }
-
-        assetLoading = entry;
     }
 
     private void FinishAssets(BundleAssetLoading entry)

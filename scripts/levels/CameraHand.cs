@@ -13,6 +13,7 @@ internal static class CameraHand
     private const float KeyTurn = 45;
     private const float KeyZoom = 1.3f;
     private const float KeyTime = 0.5f;
+    private const float LeastRadius = 4, MostRadius = 18;
 
     /// <summary>Pixels a second of the finger that a held key stands for.</summary>
     private const float KeyPace = 300;
@@ -104,6 +105,10 @@ internal static class CameraHand
             rig.CurCameraBehaviourType = rig.defaultCameraBehaviourType = behaviours[index];
         else
             Camera.GetBrixCameraControl()?.m_manualCameraType = (ECameraControlType)index;
+
+        // A wall may have pushed the following camera right up to the hero, and the orbit has kept that.
+        if (IsInLevel && Mode == ECameraBehaviourType.ENormal && Camera.Radius < LeastRadius)
+            Zoom(1, KeyTime);
     }
 
     private static void Turn(float degrees)
@@ -118,7 +123,7 @@ internal static class CameraHand
         if (Mode is null)
             return;
 
-        var radius = Math.Clamp(Camera.Radius * factor, 4, 18);
+        var radius = Math.Clamp(Camera.Radius * factor, LeastRadius, MostRadius);
         var height = Camera.Y * radius / MathF.Max(Camera.Radius, 0.1f);
         if (time == 0)
         {

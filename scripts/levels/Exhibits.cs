@@ -1,3 +1,4 @@
+using System.Numerics;
 using BrixEngine;
 using Stage;
 
@@ -15,21 +16,21 @@ internal sealed class Exhibits
 
     private static readonly Operation[] operations =
     [
-        new("shatter", "the crate bursts", static () => First<Test>()?.ToTest()),
-        new("dark", "things darken", static () => First<EffectBlackScene>()?.SceneBlack(DarkSeconds, [.. darkened.Select(SceneObject.Find).OfType<SceneObject>()])),
-        new("pause", "the dark", static () => First<EffectBlackScene>()?.Pause()),
-        new("resume", "the dark", static () => First<EffectBlackScene>()?.Resume()),
-        new("vanish", "the man", static () => First<CereatRoleFadeInOut>()?.FadeOut()),
-        new("appear", "the man", static () => First<CereatRoleFadeInOut>()?.FadeIn()),
-        new("veil", "the linden", static () => First<TransparentObject>()?.Transparent()),
-        new("unveil", "the linden", static () => First<TransparentObject>()?.Solid()),
-        new("board", "pumpkins ride", static () => First<LODMoveControl>()?.Enabled = true),
-        new("glass", "yellow over red", static () => First<ModifyRenderQueue>()?.change = true),
+        new("shatter", "the crate bursts", static () => Exhibit<Test>()?.ToTest()),
+        new("dark", "things darken", static () => Exhibit<EffectBlackScene>()?.SceneBlack(DarkSeconds, [.. darkened.Select(SceneObject.Find).OfType<SceneObject>()])),
+        new("pause", "the dark", static () => Exhibit<EffectBlackScene>()?.Pause()),
+        new("resume", "the dark", static () => Exhibit<EffectBlackScene>()?.Resume()),
+        new("vanish", "the man", static () => Exhibit<CereatRoleFadeInOut>()?.FadeOut()),
+        new("appear", "the man", static () => Exhibit<CereatRoleFadeInOut>()?.FadeIn()),
+        new("veil", "the linden", static () => Exhibit<TransparentObject>()?.Transparent()),
+        new("unveil", "the linden", static () => Exhibit<TransparentObject>()?.Solid()),
+        new("board", "pumpkins ride", static () => Exhibit<LODMoveControl>()?.Enabled = true),
+        new("glass", "yellow over red", static () => Exhibit<ModifyRenderQueue>()?.change = true),
         new("fountain", "a moment on", StepFountain),
         new("fire", "large or small", ScaleFire),
         new("lens", "device camera", Lens),
-        new("turn", "its other camera", static () => First<PhotoCam>()?.ChangeCamera()),
-        new("photo", "saves a photo", static () => First<PhotoCam>()?.OnPhote()),
+        new("turn", "its other camera", static () => Exhibit<PhotoCam>()?.ChangeCamera()),
+        new("photo", "saves a photo", static () => Exhibit<PhotoCam>()?.OnPhote()),
         new("follow", "try the arch", Follow),
         new("fly", "right button, WASD", Fly),
         new("train", "the camera shakes", Shake),
@@ -64,7 +65,7 @@ internal sealed class Exhibits
     {
         (roofs, hero, DebugView.IsOn) = ([.. SceneObject.FindAll<TransparentAreaX2>()], First<PlayerControl>()?.Transform, false);
         (panel, wantsPanel) = (First<QualitySetting>(), true);
-        // What stands in the way is judged by the follower's distance, which it knows only once it was given the orbit.
+        // What stands in the way is judged by the follower's target, which it has only once it was given the orbit.
         if (First<OcclusionTransparent>() is not null && Rig is { } rig)
             rig.ResetFollowParam(rig.radius, rig.Y, rig.angle);
     }
@@ -81,30 +82,40 @@ internal sealed class Exhibits
 
     private static T? First<T>() where T : Component => SceneObject.FindAll<T>(includeInactive: true).FirstOrDefault();
 
+    /// <summary>What an operation works on. A level that has none says so.</summary>
+    private static T? Exhibit<T>() where T : Component
+    {
+        var exhibit = First<T>();
+        if (exhibit is null)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke("This level has no such thing.");
+
+        return exhibit;
+    }
+
     /// <summary>Switches a component on or off, and answers which; none in a level without it.</summary>
-    private static bool? Flip<T>() where T : Component => First<T>() is { } component ? component.Enabled = !component.Enabled : null;
+    private static bool? Flip<T>() where T : Component => Exhibit<T>() is { } component ? component.Enabled = !component.Enabled : null;
 
     private static void StepFountain()
     {
-        if (First<ParticlePause>() is { } fountain)
+        if (Exhibit<ParticlePause>() is { } fountain)
             fountain.time = fountain.time % 0.85f + 0.3f;
     }
 
     private static void ScaleFire()
     {
-        if (First<ScaleParticle>() is { } fire)
+        if (Exhibit<ScaleParticle>() is { } fire)
             fire.Scale = fire.Scale < 2 ? 3.5f : 1.5f;
     }
 
     private static void Lens()
     {
-        if (First<PhotoCam>()?.SceneObject is { } lens)
+        if (Exhibit<PhotoCam>()?.SceneObject is { } lens)
             lens.SetActive(!lens.ActiveSelf);
     }
 
     private static void Follow()
     {
-        if (First<PlayerControl>() is null || Rig is not { } rig)
+        if (Exhibit<PlayerControl>() is null || Rig is not { } rig)
             return;
 
         var follows = rig.CurCameraBehaviourType != ECameraBehaviourType.EFollow;
@@ -134,7 +145,7 @@ internal sealed class Exhibits
 
         First<projectDemo>()!.Test.SetActive(projects);
         if (!projects)
-            (light.LookAtTarget, light.lightfaceCamDir) = (Rig?.LookAt, -System.Numerics.Vector3.UnitY);
+            (light.LookAtTarget, light.lightfaceCamDir) = (Rig?.LookAt, -Vector3.UnitY);
     }
 
     private sealed record Operation(string Word, string Help, Action Run);

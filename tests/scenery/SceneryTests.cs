@@ -6,6 +6,7 @@ using Tests.Entities;
 
 namespace Tests.Scenery;
 
+[Collection("stage")]
 public sealed class SceneryTests : WorldFixture
 {
     private readonly SceneObject eye;
@@ -29,6 +30,10 @@ public sealed class SceneryTests : WorldFixture
         Assert.Equal((false, true), (hidden.Enabled, behind.Enabled));
         culling.Enabled = false;
         Assert.True(hidden.Enabled);
+
+        culling.Enabled = true;
+        Run(5.2f);
+        Assert.Equal((false, true), (hidden.Enabled, behind.Enabled));
     }
 
     [Theory]
@@ -151,6 +156,30 @@ public sealed class SceneryTests : WorldFixture
         Assert.Equal(0.5f, scaled.StartSize);
         Assert.Equal(4, root.GetInChildren<MeshRenderer>(includeInactive: true)!.SortingOrder);
         Assert.Null(root.GetInChildren<SetMeshOrder>());
+    }
+
+    [Fact]
+    public void A_bobbing_thing_turns_at_its_radius_on_either_side()
+    {
+        var buoy = new SceneObject("buoy").Add<BuildingUpDown>();
+        (buoy.Transform.Position, buoy.axis, buoy.speed) = (new Vector3(0, 5, 0), new Vector3(0, 3, 0), 7);
+        var heights = new List<float>();
+        Run(2, () => heights.Add(buoy.Transform.Position.Y));
+        Assert.Equal((3, 7), (heights.Min(), heights.Max()));
+        Assert.True(heights.IndexOf(7) < heights.IndexOf(3));
+    }
+
+    [Fact]
+    public void Queues_are_forced_on_request_and_on_the_things_own_materials()
+    {
+        var (glass, other) = (Block(null, 1), Block(null, 2));
+        var (forcer, usual) = (glass.SceneObject.Add<ModifyRenderQueue>(), other.SharedMaterial!.Queue);
+        forcer.renderqueue = [3100];
+        Run(0.1f);
+        Assert.Equal([usual], forcer.matQueue);
+        forcer.change = true;
+        Frame();
+        Assert.Equal((3100, 3100, usual), (forcer.matQueue[0], glass.SharedMaterial!.Queue, other.SharedMaterial.Queue));
     }
 
     [Theory]

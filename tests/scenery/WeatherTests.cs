@@ -8,6 +8,7 @@ using Tests.Entities;
 
 namespace Tests.Scenery;
 
+[Collection("stage")]
 public sealed class WeatherTests : WorldFixture
 {
     private readonly LightFaceEffect light;

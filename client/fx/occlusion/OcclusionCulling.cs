@@ -54,6 +54,13 @@ public sealed class OcclusionCulling : Behaviour
         }
     }
 
+    protected override void OnEnable()
+    {
+        // All parts are on again, and one that has been unseen for long would never go off.
+        foreach (var unit in hits.Keys)
+            hits[unit] = Time.Now;
+    }
+
     protected override void OnUpdate()
     {
         foreach (var (unit, last) in hits)

@@ -45,7 +45,7 @@ public sealed class OcclusionTransparent : Behaviour
             return;
 
         (mLastLookPos, mLastCamPos) = (look, eye);
-        FindOccluders(eye, rig.FollowTarget.CurDistance);
+        FindOccluders(eye, TargetDistance(rig, eye));
         foreach (var thing in inTheWay)
         {
             Hide(CollectMaterials(thing));
@@ -63,6 +63,11 @@ public sealed class OcclusionTransparent : Behaviour
     }
 
     private static Shader? Counterpart(Shader shader, Shader[] among, Shader[] others) => Array.IndexOf(among, shader) is >= 0 and var at ? others[at] : null;
+
+    /// <summary>The follower's distance is true only while it moves the camera.</summary>
+    private static float TargetDistance(CameraControl rig, Vector3 eye) => rig.CurCameraBehaviourType == ECameraBehaviourType.EFollow
+        ? rig.FollowTarget.CurDistance
+        : Vector3.Dot(rig.FollowTarget.TrueTargetPos - eye, rig.Transform.Forward);
 
     /// <summary>The ray comes from afar towards the camera: so it meets what the camera stands in, too.</summary>
     private void FindOccluders(Vector3 eye, float distance)

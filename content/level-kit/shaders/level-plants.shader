@@ -30,7 +30,8 @@ void main()
 #else
     float wind = sin(Time.x * 2.1 + world.x * 0.9 + world.z * 0.5 + meshUv.y * 2.0);
 #endif
-    world.xz += height * mix(vec2(0.16, 0.06) * wind, normalize(away + 1e-4) * 0.8, trodden);
+    // Right under the foot they bend less to the side, or a flower's petals would be torn apart in all directions.
+    world.xz += height * mix(vec2(0.16, 0.06) * wind, away / max(length(away), 0.7) * 0.8, trodden);
     world.y -= height * trodden * 0.7;
 
     vec3 sunlit = daylight(worldNormal(), 1.0) * shade(textureLod(_Lightmap, lightmapUv(), 0.0).rgb, clearOfFigures(shadowUv(world)));

@@ -13,6 +13,7 @@ namespace Tests.Developer;
 public sealed class CameraEffectTests : PictureFixture
 {
     private readonly string usual = Folders.Packaged;
+    private readonly GraphicsFacts card = Device.Graphics;
     private readonly EffectCameraMod module = new();
     private readonly Camera eye, effectCamera;
 
@@ -33,7 +34,7 @@ public sealed class CameraEffectTests : PictureFixture
 
     public override void Dispose()
     {
-        Folders.Packaged = usual;
+        (Folders.Packaged, Device.Graphics) = (usual, card);
         base.Dispose();
     }
 
@@ -196,6 +197,26 @@ public sealed class CameraEffectTests : PictureFixture
         eye.SceneObject.Add<WaterTransitionEffect>().name1 = "Brix/Missing";
         Frames(5);
         Assert.Equal(plain, Picture);
+    }
+
+    [Fact]
+    public void A_device_without_image_effects_shows_the_plain_picture_and_counts_nothing()
+    {
+        Device.Graphics = card with { HasImageEffects = false };
+        var face = eye.SceneObject.Add<LightFaceEffect>();
+        face.glow = false;
+        Frames(3);
+        var plain = Picture;
+
+        var simple = new EffectCameraMod();
+        simple.Start();
+        simple.AddEffect(EffectType_GrayScale);
+        simple.SetEffectParameter(EffectType_HardLight, 1, 0, 1, endCloseEffect: false);
+        var filter = eye.SceneObject.Add<DownsampleBlurFilter>();
+        eye.SceneObject.Add<WaterTransitionEffect>().MaxAddScale = 0;
+        face.glow = true;
+        Frames(8);
+        Assert.Equal((plain, false, false, false), (Picture, simple.Enable, effectCamera.Enabled, filter.Enabled));
     }
 
     /// <summary>Gives the camera a light face, and answers the picture with its glow.</summary>

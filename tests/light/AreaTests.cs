@@ -72,7 +72,8 @@ public sealed class AreaTests : StageFixture
     public void A_light_area_colours_who_is_inside_until_he_leaves(bool isCube, float y, float z, bool isInside)
     {
         var (own, red) = (new Color(0, 0.5f, 0), new Color(1, 0, 0));
-        var skin = scene.Show(Primitives.Cube, "role", default, parent: scene.Hero.SceneObject).SharedMaterial!;
+        var body = scene.Show(Primitives.Cube, "role", default, parent: scene.Hero.SceneObject);
+        var skin = body.SharedMaterial!;
         skin.Set("_LColor", own);
         var lit = scene.Hero.SceneObject.Add<LightAreaObject>();
         var area = new SceneObject("area").Add<LightArea>();
@@ -83,8 +84,11 @@ public sealed class AreaTests : StageFixture
         area.IsInArea(lit);
         Frames(Second);
         Assert.Equal(isInside ? red : own, skin.GetColor("_LColor"));
+
+        // As when he fades: he gets a material of his own, and others keep the one that he has coloured.
+        var copy = body.Material!;
         WalkTo(20, 0.1f);
-        Assert.Equal((own, null), (skin.GetColor("_LColor"), lit.LightArea));
+        Assert.Equal((own, own, null), (skin.GetColor("_LColor"), copy.GetColor("_LColor"), lit.LightArea));
     }
 
     [Theory]

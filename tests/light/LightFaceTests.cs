@@ -1,5 +1,6 @@
 using System.Numerics;
 using BrixEngine;
+using BrixEngine.Implement;
 using BrixGame;
 using Stage;
 using Tests.Stage;
@@ -75,6 +76,20 @@ public sealed class LightFaceTests : StageFixture
         Assert.Equal(keywords.Contains("LIGHT_FACE_ON") ? 3 : 1, Camera.All.Count);
         Assert.Equal(day < 1, SceneObject.Find("[Probe_LightFace]") is not null);
         Assert.Equal([level, level], told);
+    }
+
+    [Fact]
+    public void A_failed_switch_to_high_quality_is_logged_and_the_game_goes_on()
+    {
+        BrixRootCore.ResMgrImp = new ProjectResource();
+        var quality = new BrixQualityMgr();
+        quality.LowQuality();
+        Face.QualityChange = static _ => throw new NotSupportedException("too much for this card");
+
+        quality.HeightQuality();
+        Assert.Equal(QualityType.Height, quality.CurQualityType);
+        Assert.Contains("too much for this card", Assert.Single(Problems));
+        Assert.Throws<NotSupportedException>(quality.MidQuality);
     }
 
     [Fact]

@@ -12,12 +12,13 @@ public sealed class LightPictureTests : PictureFixture
     private static readonly Vector3 head = new(0, 1, 0), east = new(1.1f, 0, 0), west = new(-1.1f, 0, 0), afar = new(0, 0, 9);
 
     private readonly LitScene scene;
-    private readonly MeshRenderer body;
+    private readonly MeshRenderer land, body;
 
     public LightPictureTests()
     {
         scene = new LitScene();
-        var ground = Lay(scene.Show(Primitives.Quad, "level-ground", default, 60)).SharedMaterial!;
+        land = Lay(scene.Show(Primitives.Quad, "level-ground", default, 60));
+        var ground = land.SharedMaterial!;
         ground.Set("_Earth", new Color(0.4f, 0.4f, 0.4f));
         ground.MainTexture = Texture.White;
         body = scene.Show(Primitives.Cube, "role", new Vector3(0, 0.5f, 0), parent: scene.Hero.SceneObject);
@@ -45,6 +46,30 @@ public sealed class LightPictureTests : PictureFixture
         foreach (var away in new[] { east * 2, east + Vector3.UnitZ, new Vector3(0, 0, 10.2f), new Vector3(0, 0, 12) })
             Assert.Equal(sunny.X, Look(place + away).X, 2.0);
 
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void The_hero_keeps_a_shadow_within_a_painted_one()
+    {
+        var sunny = Look(west);
+        land.LightmapIndex = Lightmaps.Table.Count;
+        Lightmaps.Table.Add(new Texture(1, 1, [140, 165, 195, 255]));
+
+        Assert.True(Look(west).X < sunny.X * 0.7f);
+        Assert.True(Look(east).X < Look(west).X * 0.8f);
+    }
+
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(150, true)]
+    public void The_shadow_for_textures_with_holes_falls_only_from_what_is_solid(byte alpha, bool falls)
+    {
+        body.SharedMaterial!.MainTexture = new Texture(1, 1, [255, 255, 255, alpha]);
+        var shadows = SceneObject.Find("[Shadow_Camera]")!.Get<Camera>()!;
+        shadows.BeforeRender += camera => camera.Replacement = new Replacement(Face.ConstInst.ShadowAlphaShader!);
+
+        Assert.Equal(falls, Look(east).X < Look(west).X * 0.7f);
         Assert.Empty(Problems);
     }
 
@@ -119,6 +144,49 @@ public sealed class LightPictureTests : PictureFixture
     }
 
     [Theory]
+    [InlineData("mood")]
+    [InlineData("coloured light")]
+    [InlineData("shafts")]
+    public void An_area_brightens_the_picture_while_the_hero_is_in_it(string kind)
+    {
+        var (inside, outside) = (Vector3.Zero, new Vector3(0, 0, 6));
+        var place = new SceneObject(kind);
+        var lit = scene.Hero.SceneObject.Add<LightAreaObject>();
+        if (kind == "mood")
+        {
+            var mood = place.Add<EnvironmentArea>();
+            (mood.lightScale, mood.roleLightAdjust, mood.fogIntensity) = (1.5f, 0, 0);
+        }
+        else if (kind == "coloured light")
+        {
+            place.Add<LightArea>().mRadius = 1;
+        }
+        else
+        {
+            scene.Sun.Transform.Forward = new Vector3(0, -1, -1);
+            scene.Show(Primitives.Quad, "sun-shafts", default, 8).SceneObject.Add<SunShine>().bloomScale = 0;
+            place.Add<SunShineArea>().target = scene.Hero;
+        }
+
+        var plain = BrightnessAt(outside);
+        Assert.True(BrightnessAt(inside) > plain * 1.002);
+        Assert.Equal(plain, BrightnessAt(outside));
+
+        double BrightnessAt(Vector3 spot)
+        {
+            scene.Hero.Position = spot;
+            place.Get<LightArea>()?.IsInArea(lit);
+            // The body stays, so that nothing but the area makes a difference.
+            body.Transform.Position = head / 2;
+            (Face.pointLightPos, Face.specLightPos, Face.lightEffectEnable) = (head * 4 - spot, head * 4 - spot, false);
+            Rendering.IsWatched = false;
+            Frames(45);
+            Rendering.IsWatched = true;
+            return Rendering.Read(Rendering.Screen!).Where(static (_, index) => index % 4 != 3).Average(static value => value);
+        }
+    }
+
+    [Theory]
     [InlineData("lightFaceScale", -1, -1)]
     [InlineData("light", -1, -1)]
     [InlineData("clearColor", 1, 1)]
@@ -128,6 +196,7 @@ public sealed class LightPictureTests : PictureFixture
     [InlineData("_LColor", 1, 0)]
     [InlineData("_ShadowSurfaceLight", -1, 0)]
     [InlineData("_Alpha", 1, 0)]
+    [InlineData("lightTest", -1, 0)]
     public void Every_value_brightens_or_darkens_what_it_is_meant_for(string value, int onHero, int onGround)
     {
         var (hero, ground) = (Look(head), Look(west));
@@ -143,6 +212,7 @@ public sealed class LightPictureTests : PictureFixture
             ["_LColor"] = () => skin.Set(value, new Color(0.5f, 0, 0)),
             ["_ShadowSurfaceLight"] = () => skin.Set(value, 0.6f),
             ["_Alpha"] = () => skin.Set(value, 0),
+            ["lightTest"] = () => skin.Set(value, 2.5f),
         };
         changes[value]();
 

@@ -68,6 +68,11 @@ public sealed partial class GMUILogic
 
     private void Filter(bool showsClasses)
     {
+        // A tab takes the place of the search. Emptying that would drop the filters too.
+        var filters = (keyWorld, ToggleType);
+        searchField?.Text = "";
+        (keyWorld, ToggleType) = filters;
+
         foreach (var row in Rows)
         {
             row.Visible = row.KeyWorld.Contains('#')

@@ -17,7 +17,7 @@ public sealed partial class GMUILogic : UILogicBase
     private GameButton? btnClose, btnSend;
     private GameLabel? HelpDes;
     private GameInputField? searchField;
-    private GameUIComponent? gmOrder, classNote;
+    private GameUIComponent? gmOrder, classNote, details;
     private GMItem? currentGMItem;
 
     /// <summary>What the chosen row is: a class, or the word of a table's row.</summary>
@@ -41,6 +41,7 @@ public sealed partial class GMUILogic : UILogicBase
         lstGM = Make<GameTile>("GMBox:Center-Box-Left:Scrollview:Panel")!;
         FillList();
 
+        details = Make<GameUIComponent>("GMBox:Center-Box-Right:DaoJuMingZi-Text");
         tlFields = Make<GameTile>("GMBox:Center-Box-Right:DaoJuMingZi-Text:SceneObject:fieldGrid")!;
         btnSend = Make<GameButton>("GMBox:Bottom-Box:btnZhixing");
         btnSend?.AddClickCallBack(onSend);
@@ -65,6 +66,8 @@ public sealed partial class GMUILogic : UILogicBase
         item.Selected = true;
         (currentGMItem, currentType) = (item, null);
         tlFields.Clear();
+        // The help of the row before may have been scrolled.
+        details?.Y = 0;
         var index = gmNames.IndexOf(item.GMName);
         classNote?.Visible = index < gmTypes.Count;
         if (index < gmTypes.Count)

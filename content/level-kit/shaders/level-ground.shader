@@ -55,5 +55,7 @@ void main()
     vec3 trodden = _Earth.rgb * (0.78 + 0.38 * grass.r) * (min(0.8 + bare * 1.8, 1.0) + grain.g * 0.5);
     vec3 color = mix(grass.rgb * (1.0 + grain.r * 0.5), trodden, clamp(bare * 45.0, 0.0, 1.0));
     color = weatheredGround(color, spot, clamp(bare * 4.0, 0.0, 1.0));
-    pixel = finished(color * (sunlit * shade(texture(_Lightmap, places.zw).rgb, isClear) + lamplit));
+    // Figures keep off some of the lamps' light too, or they would seem to hover in it.
+    vec3 lamps = lamplit * mix(0.6, 1.0, isClear);
+    pixel = finished(color * (sunlit * shade(texture(_Lightmap, places.zw).rgb, isClear) + lamps));
 }

@@ -60,10 +60,11 @@ float clearOfFigures(vec2 uv)
 #endif
 }
 
-// What is left of the daylight in a painted shadow and in a figure's. One is no darker within the other, and the moon's are paler.
+// What is left of the daylight in a painted shadow and in a figure's. Within the other a figure's is faint, but it keeps the feet on the ground.
+// The moon's are paler.
 vec3 shade(vec3 painted, float isClear)
 {
-    vec3 left = min(painted, mix(vec3(0.56, 0.65, 0.76), vec3(1.0), isClear));
+    vec3 left = min(painted * mix(0.7, 1.0, isClear), mix(vec3(0.56, 0.65, 0.76), vec3(1.0), isClear));
     return mix(vec3(1.0), left, min(0.55 + 0.7 * _GameTime, 1.0));
 }
 

@@ -11,6 +11,9 @@ public sealed class LightAreaObject : Behaviour
 
     private static readonly int colorId = ShaderProperty.Number("_LColor");
 
+    /// <summary>All that it has coloured: its renderers may be given other materials while it is in an area.</summary>
+    private readonly HashSet<Material> painted = [];
+
     /// <summary>Its own colour, outside of all areas.</summary>
     private Color mLightColor = Color.Clear;
     private List<Renderer> mRendererArray = [];
@@ -32,7 +35,11 @@ public sealed class LightAreaObject : Behaviour
 
     public void SetAreaLight() => Paint(mLightArea?.mLightColor ?? mLightColor);
 
-    public void ResetColor() => Paint(mLightColor);
+    public void ResetColor()
+    {
+        Paint(mLightColor);
+        painted.Clear();
+    }
 
     protected override void OnStart()
     {
@@ -69,7 +76,8 @@ public sealed class LightAreaObject : Behaviour
 
     private void Paint(Color color)
     {
-        foreach (var material in mRendererArray.SelectMany(static renderer => renderer.SharedMaterials).Where(TakesLight))
+        painted.UnionWith(mRendererArray.SelectMany(static renderer => renderer.SharedMaterials));
+        foreach (var material in painted.Where(TakesLight))
             material.Set(colorId, color);
     }
 }

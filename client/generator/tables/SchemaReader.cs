@@ -70,7 +70,7 @@ public static class SchemaReader
     {
         if (words.Length < 2 || !types.Contains(words[1]))
             throw new SchemaException(line, $"the column {words[0]} needs a type: {string.Join(", ", types)}");
-        if (words[1] == "textid" != words[0].StartsWith("_", StringComparison.Ordinal))
+        if (words[1] == "textid" != (words[0][0] == '_'))
             throw new SchemaException(line, $"{words[0]}: text ids, and only they, have names that begin with _");
 
         var column = new SchemaColumn(words[0], words[1]) { Meaning = meaning };

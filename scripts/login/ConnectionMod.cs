@@ -85,6 +85,8 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
     private void Leave(SCHumanKick farewell)
     {
         isWanted = false;
+        // The line may have come back only just: its notice would lie over the answer for good.
+        Functions.UI.HideUI(Notice);
         var reason = int.TryParse(farewell.Reason, out var text) ? ConfStr.Get(text)?.strContent : farewell.Reason;
 
         // An account that has got another farm is another player from now on.

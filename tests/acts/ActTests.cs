@@ -139,7 +139,7 @@ public sealed class ActTests : ActFixture
             Step("Event", "'TriggerTime': 2.9"));
 
         Frames(2);
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        var before = Allocations.Begin();
         Frames(70);
         Assert.Equal((0, false), (GC.GetAllocatedBytesForCurrentThread() - before, act.LifeOver));
     }

@@ -207,7 +207,7 @@ public sealed class WalkingTests : WorldFixture
         turn();
         Run(3);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        var before = Allocations.Begin();
         for (var i = 0; i < 100; i++)
             World.Update();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());

@@ -194,7 +194,7 @@ public sealed class MessageTests
         var buffer = new byte[data.BytesSize()];
         data.WriteTo(buffer);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        var before = Allocations.Begin();
         for (var i = 0; i < 100; i++)
             data.WriteTo(buffer);
 

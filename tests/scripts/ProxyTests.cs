@@ -230,7 +230,7 @@ public sealed class ProxyTests : WidgetFixture
 
         long Allocated()
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
+            var before = Allocations.Begin();
             for (var i = 0; i < 10; i++)
             {
                 rooster.Update();

@@ -231,7 +231,7 @@ public sealed class AnimationTests : StageFixture
         player["b"]!.Layer = 1;
         player.Play("b");
         Frames(5);
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        var before = Allocations.Begin();
         for (var i = 0; i < 100; i++)
             player.Animate(0.03f);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());

@@ -127,7 +127,7 @@ public sealed class ParticleTests : StageFixture
         var queue = new DrawQueue();
         Frames(60);
         Draw(50);
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        var before = Allocations.Begin();
         Draw(100);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
 

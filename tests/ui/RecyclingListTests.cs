@@ -44,7 +44,7 @@ public sealed class RecyclingListTests : WidgetFixture
         Assert.Equal([entry.Shown], list.Entries.SelectMany(static each => each.Taps));
 
         Frames(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
+        var before = Allocations.Begin();
         Frames(10);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
@@ -95,7 +95,7 @@ public sealed class RecyclingListTests : WidgetFixture
         {
             list.Content.AnchoredPosition += list.Along(Gap / 2);
             Frames(3);
-            var before = GC.GetAllocatedBytesForCurrentThread();
+            var before = Allocations.Begin();
             Frames();
             Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         }

@@ -57,7 +57,7 @@ public sealed class AllocationTests
         for (int i = 0; i < Warmup; i++)
             frame(time += 10);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
+        long before = Allocations.Begin();
         for (int i = 0; i < Packets; i++)
             frame(time += 10);
         return GC.GetAllocatedBytesForCurrentThread() - before;

@@ -91,7 +91,7 @@ public sealed class CanvasTests : UIFixture
         Assert.Equal((before, beforeOther + 1), (Root.RebuildCount, other.RebuildCount));
 
         Layout.RebuildAll();
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        var allocated = Allocations.Begin();
         for (var i = 0; i < 10; i++)
             Layout.RebuildAll();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);

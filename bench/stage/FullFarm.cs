@@ -10,13 +10,13 @@ internal static class FullFarm
 
     public static void Build()
     {
-        var map = MakeCamera("map", 0, CameraClear.Color, 1 << Layers.Default);
+        var map = MakeCamera("map", 0, CameraClear.Color, 1 << LayerDef.Default);
         map.OrthographicSize = 4.9f;
         map.Background = new Color(0.5f, 0.72f, 0.35f);
         AddSprites();
         AddAnimals();
 
-        var ui = MakeCamera("ui", 10, CameraClear.Depth, 1 << Layers.UI);
+        var ui = MakeCamera("ui", 10, CameraClear.Depth, 1 << LayerDef.UI);
         ui.OrthographicSize = 384;
         AddDisplay();
     }
@@ -124,7 +124,7 @@ internal static class FullFarm
     {
         // Buttons, bars and some 600 letters: as many rectangles as a canvas would make of them.
         var icons = MakeAtlas(3);
-        var display = new SceneObject("display") { Layer = Layers.UI };
+        var display = new SceneObject("display") { Layer = LayerDef.UI };
         for (var i = 0; i < 800; i++)
         {
             var sprite = new SceneObject("part", display).Add<SpriteRenderer>();

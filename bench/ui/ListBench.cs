@@ -30,7 +30,7 @@ public class ListBench
         var camera = new SceneObject("UI Camera").Add<Camera>();
         (camera.IsOrthographic, camera.OrthographicSize) = (true, 384);
         camera.Transform.Position = new Vector3(0, 0, -100);
-        var canvas = new SceneObject("Canvas", rect: true) { Layer = Layers.UI };
+        var canvas = new SceneObject("Canvas", rect: true) { Layer = LayerDef.UI };
         canvas.Add<Canvas>().Camera = camera;
         canvas.Add<CanvasScaler>();
 

@@ -24,7 +24,7 @@ public class ScreenBench
         ComponentTypes.Register(typeof(FrameMgr).Assembly);
         var root = new SceneObject("UI Root");
         var camera = new SceneObject("UI Camera", root).Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, 384, 1 << Layers.UI);
+        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, 384, 1 << LayerDef.UI);
         camera.Transform.Position = new(0, 0, -100);
         new SceneObject("Modules").Add<Modules>();
 

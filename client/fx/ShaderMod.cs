@@ -102,7 +102,7 @@ public sealed class ShaderMod
         (place.Position, place.LocalRotation, place.LocalScale) = (main.Transform.Position, Rotations.FromEuler(0, 180, 0), main.Transform.LocalScale);
         var camera = scenarioView.Add<Camera>();
         camera.CopySettings(main);
-        camera.CullingMask = (main.CullingMask | 1 << Layers.Scenario) & ~(1 << Layers.OtherPlayer);
+        camera.CullingMask = (main.CullingMask | 1 << LayerDef.Scenario) & ~(1 << LayerDef.OtherPlayer);
         (camera.Target, camera.Order) = (scenarioTexture, main.Order - 1);
     }
 

@@ -62,7 +62,7 @@ public static class Rendering
     }
 
     /// <summary>Lets the cameras that see the layer draw a mesh in this frame, and in no other.</summary>
-    public static void DrawMesh(Mesh mesh, in Matrix4x4 place, Material material, int layer = Layers.Default) => PassingMeshes.Add(mesh, place, material, layer);
+    public static void DrawMesh(Mesh mesh, in Matrix4x4 place, Material material, int layer = LayerDef.Default) => PassingMeshes.Add(mesh, place, material, layer);
 
     /// <summary>Draws a mesh over a picture at once; x and y of its vertices are pixels from the lower left.</summary>
     public static void DrawOver(RenderTexture target, Mesh mesh, Material material) => Device?.DrawOver(target, mesh, material);

@@ -155,7 +155,7 @@ public sealed class CameraRigTests : StageFixture
     [MemberData(nameof(Rates))]
     public void The_following_camera_comes_in_front_of_a_wall_and_stays_that_near(int rate)
     {
-        var wall = new SceneObject("wall") { Layer = Layers.CameraObstacle }.Add<BoxCollider>();
+        var wall = new SceneObject("wall") { Layer = LayerDef.CameraObstacle }.Add<BoxCollider>();
         (wall.Size, wall.Transform.Position) = (new Vector3(4, 20, 0.5f), new Vector3(4, 0, 2.25f));
         var follower = Follower(rate);
         follower.mEnableFollow = false;

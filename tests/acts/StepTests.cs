@@ -207,7 +207,7 @@ public sealed class StepTests : ActFixture
         Assert.Equal(["BrixActDarkScene 1", "BrixActHideScene 1", "BrixActDarkScene 0", "BrixActHideScene 0"], Events);
 
         (float, float, bool) Scene() =>
-            (Shader.Globals.TryGet(light, out Vector4 value) ? MathF.Round(value.X, 3) : -1, Eye.GetLightFaceEffect()!.lightFaceScale, Eye.Camera.Sees(Layers.SceneObj));
+            (Shader.Globals.TryGet(light, out Vector4 value) ? MathF.Round(value.X, 3) : -1, Eye.GetLightFaceEffect()!.lightFaceScale, Eye.Camera.Sees(LayerDef.SceneObj));
     }
 
     [Fact]

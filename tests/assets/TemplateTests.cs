@@ -30,7 +30,7 @@ public sealed class TemplateTests : StageFixture
 
         var post = sign.Get<Signpost>()!;
         Assert.Empty(Problems);
-        Assert.Equal(("sign", "sign", Layers.UI), (sign.Name, sign.Tag, sign.Layer));
+        Assert.Equal(("sign", "sign", LayerDef.UI), (sign.Name, sign.Tag, sign.Layer));
         Assert.Equal(new Vector3(1, 2, 3), sign.Transform.LocalPosition);
         Assert.True(Vector3.Distance(Vector3.UnitX, sign.Transform.Forward) < 1e-5f);
         Assert.Equal(("To the harbour", 2.5f, 3, Side.Right), (post.Label, post.Height, post.Arms, post.Side));
@@ -44,7 +44,7 @@ public sealed class TemplateTests : StageFixture
         Assert.False(post.Board!.ActiveSelf);
         Assert.Same(sign.Child("board/lamp")!.Get<Signpost>(), post.Lamp);
         Assert.Equal("Lamp", post.Lamp!.Label);
-        Assert.Equal(Layers.UI, post.Lamp.SceneObject.Layer);
+        Assert.Equal(LayerDef.UI, post.Lamp.SceneObject.Layer);
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class EngineRootTests : EngineFixture
     public void A_point_is_put_onto_the_ground()
     {
         StartEngine();
-        var hill = new SceneObject("hill") { Layer = Layers.WalkSurface }.Add<BoxCollider>();
+        var hill = new SceneObject("hill") { Layer = LayerDef.Walk_Surface }.Add<BoxCollider>();
         (hill.Size, hill.Transform.Position) = (new Vector3(10, 1, 10), new Vector3(20, 7, 0));
 
         Assert.Equal(new Vector3(21, 7.5f, 3), VectorUtil.PointtoSceneV3(21, 3));

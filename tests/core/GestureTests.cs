@@ -80,9 +80,9 @@ public sealed class GestureTests : StageFixture
     public void What_begins_on_the_interface_is_not_meant_for_the_scene()
     {
         var camera = new SceneObject("ui camera").Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, Window.Height / 2f, 1 << Layers.UI);
+        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, Window.Height / 2f, 1 << LayerDef.UI);
         camera.Transform.Position = new Vector3(0, 0, -100);
-        var canvas = new SceneObject("canvas", rect: true) { Layer = Layers.UI }.Add<Canvas>();
+        var canvas = new SceneObject("canvas", rect: true) { Layer = LayerDef.UI }.Add<Canvas>();
         canvas.SceneObject.Add<Raycaster>();
         canvas.Camera = camera;
         var button = new SceneObject("button", canvas.SceneObject, rect: true);

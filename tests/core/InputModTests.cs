@@ -39,7 +39,7 @@ public sealed class InputModTests : EngineFixture
         Resources.GetScene("farm");
         Until(() => Scenes.Active.Name == "farm");
         BrixRoot.BrixCamera.Camera.Transform.Position = new Vector3(0, 0, -10);
-        new SceneObject("barn") { Layer = Layers.SpriteBuild }.Add<BoxCollider>();
+        new SceneObject("barn") { Layer = LayerDef.SpriteBuild }.Add<BoxCollider>();
         Frames();
         Tap();
         Assert.Equal(["nothing", "barn"], told);

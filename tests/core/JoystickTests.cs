@@ -17,7 +17,7 @@ public sealed class JoystickTests : StageFixture
         ComponentTypes.Register(typeof(InputManager).Assembly);
         var root = new SceneObject("UI Root", rect: true);
         var camera = new SceneObject("UI Camera", root).Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, Window.Height / 2f, 1 << Layers.UI);
+        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, Window.Height / 2f, 1 << LayerDef.UI);
         camera.Transform.Position = new Vector3(0, 0, -100);
         FrameMgr.Instance.ResetUIRootForScreen(root);
         inputs.Initialize();

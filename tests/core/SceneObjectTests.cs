@@ -28,14 +28,14 @@ public class SceneObjectTests : StageFixture
     public void What_lights_the_scene_keeps_its_layer()
     {
         var root = new SceneObject("lamp");
-        var glow = new SceneObject("glow", root) { Layer = Layers.Effect };
-        var bulb = new SceneObject("bulb", glow) { Layer = Layers.Default };
+        var glow = new SceneObject("glow", root) { Layer = LayerDef.Effect };
+        var bulb = new SceneObject("bulb", glow) { Layer = LayerDef.Default };
 
-        SceneObjectUtil.SetLayer(root, Layers.SceneObj, enforceSet: false);
-        Assert.Equal([Layers.SceneObj, Layers.Effect, Layers.SceneObj], new[] { root, glow, bulb }.Select(thing => thing.Layer));
+        SceneObjectUtil.SetLayer(root, LayerDef.SceneObj, enforceSet: false);
+        Assert.Equal([LayerDef.SceneObj, LayerDef.Effect, LayerDef.SceneObj], new[] { root, glow, bulb }.Select(thing => thing.Layer));
 
-        SceneObjectUtil.SetLayer(root, Layers.UI, enforceSet: true);
-        Assert.Equal(Layers.UI, glow.Layer);
+        SceneObjectUtil.SetLayer(root, LayerDef.UI, enforceSet: true);
+        Assert.Equal(LayerDef.UI, glow.Layer);
     }
 
     [Fact]

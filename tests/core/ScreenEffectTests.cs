@@ -65,8 +65,8 @@ public sealed class ScreenEffectTests : PictureFixture
     public void The_scene_is_blurred_behind_a_sharp_window()
     {
         var screens = MakeCamera(order: 5, CameraClear.Depth);
-        (screens.CullingMask, eye.CullingMask) = (1 << Layers.UI, ~(1 << Layers.UI));
-        MakeSquare(new Color(1, 1, 1), new Vector3(0, -2, 0)).SceneObject.Layer = Layers.UI;
+        (screens.CullingMask, eye.CullingMask) = (1 << LayerDef.UI, ~(1 << LayerDef.UI));
+        MakeSquare(new Color(1, 1, 1), new Vector3(0, -2, 0)).SceneObject.Layer = LayerDef.UI;
         Frames();
         var (scene, window) = (Look().Border, (ColorAt(-0.98f, -2), ColorAt(-1.02f, -2)));
 
@@ -95,7 +95,7 @@ public sealed class ScreenEffectTests : PictureFixture
     {
         var before = Look();
         var far = MakeSquare(new Color(1, 0, 1), new Vector3(0, 0, -40));
-        (far.SceneObject.Layer, far.Transform.LocalScale) = (Layers.Scenario, new Vector3(10));
+        (far.SceneObject.Layer, far.Transform.LocalScale) = (LayerDef.Scenario, new Vector3(10));
         Frames();
         Assert.Equal(before, Look());
 

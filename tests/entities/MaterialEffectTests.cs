@@ -86,12 +86,12 @@ public sealed class MaterialEffectTests : WorldFixture
         actor.StopMaterialEffect("rim");
         actor.StopMaterialEffect("gold");
         Assert.Equal([Glaze, Unlit, Planar], Shown);
-        Assert.Equal((red, Layers.Player), (skin.SharedMaterials[0].GetColor("_GlazeColor"), skin.SceneObject.Layer));
+        Assert.Equal((red, LayerDef.Player), (skin.SharedMaterials[0].GetColor("_GlazeColor"), skin.SceneObject.Layer));
 
         actor.StopAllMatEffect();
         actor.ShadowType = EShadowType.E_None;
         Assert.Equal([Lit, Unlit], Shown);
-        Assert.Equal((false, Layers.Default), (skin.SharedMaterials[0].Has("_GlazeColor"), skin.SceneObject.Layer));
+        Assert.Equal((false, LayerDef.Default), (skin.SharedMaterials[0].Has("_GlazeColor"), skin.SceneObject.Layer));
     }
 
     [Fact]

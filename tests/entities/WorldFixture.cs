@@ -72,7 +72,7 @@ public abstract class WorldFixture : EngineFixture
     /// <summary>A slab to walk on, whose top has its middle at the place.</summary>
     protected static void AddFloor(Vector3 middle, float size, float tilt = 0)
     {
-        var floor = new SceneObject("floor") { Layer = Layers.WalkSurface }.Add<BoxCollider>();
+        var floor = new SceneObject("floor") { Layer = LayerDef.Walk_Surface }.Add<BoxCollider>();
         (floor.Size, floor.Center) = (new Vector3(size, 0.2f, size), new Vector3(0, -0.1f, 0));
         (floor.Transform.Position, floor.Transform.Euler) = (middle, new Vector3(-tilt, 0, 0));
     }

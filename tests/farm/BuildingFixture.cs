@@ -35,7 +35,7 @@ public abstract class BuildingFixture : ScreenFixture
         SceneStaticData.MainCamera = Map;
         SceneStaticData.HeroTran = Map.Transform;
 
-        var canvas = new SceneObject("canvas", rect: true) { Layer = Layers.UI };
+        var canvas = new SceneObject("canvas", rect: true) { Layer = LayerDef.UI };
         canvas.Add<Canvas>().Camera = Screens.UICamera;
         UiKitUtils.InitResolution(canvas.Add<CanvasScaler>(), canvas.Rect!);
         Frames(2);

@@ -25,7 +25,7 @@ public sealed class BuildingTests : BuildingFixture
                 Place(conf.sn, x, y);
         }
 
-        var picker = new ScenePicker { PickableLayers = 1 << Layers.SpriteBuild | 1 << Layers.ModelBuild, PriorityLayer = [Layers.SpriteBuild, Layers.ModelBuild] };
+        var picker = new ScenePicker { PickableLayers = 1 << LayerDef.SpriteBuild | 1 << LayerDef.ModelBuild, PriorityLayer = [LayerDef.SpriteBuild, LayerDef.ModelBuild] };
         picker.Add(Map);
         Frames(2);
         var hits = 0;

@@ -13,7 +13,7 @@ internal sealed class FarmFinger : Behaviour
 
     public static void Watch(Camera camera)
     {
-        var canvas = new SceneObject("UI", rect: true) { Layer = Layers.UI };
+        var canvas = new SceneObject("UI", rect: true) { Layer = LayerDef.UI };
         canvas.Add<Canvas>();
         UiKitUtils.InitResolution(canvas.Add<CanvasScaler>(), canvas.Rect!);
 

@@ -22,7 +22,7 @@ internal sealed class Fields : ITestScene
         OpenContent();
         var ui = new SceneObject("UIRoot");
         var uiCamera = new SceneObject("UICamera", ui).Add<Camera>();
-        (uiCamera.IsOrthographic, uiCamera.OrthographicSize, uiCamera.CullingMask, uiCamera.Order, uiCamera.Clear) = (true, Screen.Size.Y / 2, 1 << Layers.UI, 10, CameraClear.Depth);
+        (uiCamera.IsOrthographic, uiCamera.OrthographicSize, uiCamera.CullingMask, uiCamera.Order, uiCamera.Clear) = (true, Screen.Size.Y / 2, 1 << LayerDef.UI, 10, CameraClear.Depth);
         uiCamera.Transform.Position = new Vector3(0, 0, -500);
         FrameMgr.Instance.ResetUIRootForScreen(ui);
         FrameMgr.Instance.Start();
@@ -30,7 +30,7 @@ internal sealed class Fields : ITestScene
         TestMap.Load(TiledMod.GetInstance(), 40, 60);
         DisplayObjCacheMgr.Instance.Init();
         var map = new SceneObject("Map Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (map.IsOrthographic, map.OrthographicSize, map.CullingMask) = (true, 4.2f, ~(1 << Layers.UI));
+        (map.IsOrthographic, map.OrthographicSize, map.CullingMask) = (true, 4.2f, ~(1 << LayerDef.UI));
         (map.Background, map.Transform.Position) = (new Color(0.62f, 0.8f, 0.4f), TiledMod.GetInstance().TiledPos2WorldPos(13, 24, 4, 4) - new Vector3(0, 1.2f, 20));
         BrixRoot.SceneImp = new BrixGameScene();
         BrixRoot.SceneImp.Camera.Camera = map;

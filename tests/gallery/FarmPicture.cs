@@ -18,7 +18,7 @@ internal static class FarmPicture
     public static void Film(RenderTexture picture, Func<string, Model> load)
     {
         var eye = new SceneObject("Farm Camera").Add<Camera>();
-        (eye.Target, eye.Clear, eye.FieldOfView, eye.CullingMask) = (picture, CameraClear.Sky, 28, 1 << Layers.SceneObj);
+        (eye.Target, eye.Clear, eye.FieldOfView, eye.CullingMask) = (picture, CameraClear.Sky, 28, 1 << LayerDef.SceneObj);
         eye.Transform.Position = new Vector3(0, 2.6f, -11);
         eye.Transform.LookAt(new Vector3(0, 1.5f, 0));
 
@@ -29,7 +29,7 @@ internal static class FarmPicture
         {
             var figure = load(model + ".model").Create();
             figure.Name = model;
-            figure.SetLayerDeep(Layers.SceneObj);
+            figure.SetLayerDeep(LayerDef.SceneObj);
             figure.Transform.Position = new Vector3(x, 0, z);
             figure.Transform.Euler = new Vector3(0, turn, 0);
         }
@@ -58,7 +58,7 @@ internal static class FarmPicture
                 indices.AddRange([corner, next, next + around, corner, next + around, corner + around]);
             }
         mesh.Indices = [.. indices];
-        var hill = new SceneObject("hill") { Layer = Layers.SceneObj };
+        var hill = new SceneObject("hill") { Layer = LayerDef.SceneObj };
         hill.Transform.Position = at;
         hill.Add<MeshRenderer>().Mesh = mesh;
     }

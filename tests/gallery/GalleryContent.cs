@@ -31,7 +31,7 @@ internal static class GalleryContent
     public static SceneObject Show(string template)
     {
         var camera = new SceneObject("UI Camera").Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask, camera.Order) = (true, Screen.Size.Y / 2, 1 << Layers.UI, 10);
+        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask, camera.Order) = (true, Screen.Size.Y / 2, 1 << LayerDef.UI, 10);
         camera.Transform.Position = new Vector3(0, 0, -500);
         var page = Load<Template>(template).Create();
         var canvas = page.Get<Canvas>()!;

@@ -24,7 +24,7 @@ internal static class ScreenStage
 
         var root = new SceneObject("UI Root");
         var camera = new SceneObject("UI Camera", root).Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.Clear, camera.CullingMask, camera.Order) = (true, Screen.Size.Y / 2, CameraClear.Depth, 1 << Layers.UI, 50);
+        (camera.IsOrthographic, camera.OrthographicSize, camera.Clear, camera.CullingMask, camera.Order) = (true, Screen.Size.Y / 2, CameraClear.Depth, 1 << LayerDef.UI, 50);
         camera.Transform.Position = new Vector3(0, 0, -500);
         FrameMgr.Instance = new FrameMgr();
         FrameMgr.Instance.ResetUIRootForScreen(root);

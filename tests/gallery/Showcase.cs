@@ -17,7 +17,7 @@ internal sealed class Showcase : ITestScene
         Answer.Tick = Load<Sprite>("check.png");
         new SceneObject("UI_ModelCamera").Add<Camera>().Enabled = false;
         // As the game's own camera does.
-        Camera.Main!.CullingMask |= 1 << Layers.Player;
+        Camera.Main!.CullingMask |= 1 << LayerDef.Player;
 
         UILogicFact.RegUILogic("Showcase-Tabs", typeof(Tabs));
         UILogicFact.RegUILogic("Showcase-Lists", typeof(ListsPage));

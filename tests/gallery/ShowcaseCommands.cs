@@ -60,7 +60,7 @@ internal sealed class ShowcaseCommands(PlaySession session)
         var systems = mask.GetAllInChildren<ParticleSystem>();
         systems.ForEach(static system => system.SceneObject.Layer = Window.UI_HideLayer);
         var without = DrawAgain();
-        systems.ForEach(static system => system.SceneObject.Layer = Layers.UI);
+        systems.ForEach(static system => system.SceneObject.Layer = LayerDef.UI);
 
         var (camera, rect, width) = (FrameMgr.Instance.UICamera!, mask.Rect!, Rendering.Screen!.Width);
         var (min, max) = (camera.WorldToScreen(rect.ToWorldPoint(new(rect.Rect.Min, 0))), camera.WorldToScreen(rect.ToWorldPoint(new(rect.Rect.Max, 0))));

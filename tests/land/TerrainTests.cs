@@ -66,10 +66,10 @@ public sealed class TerrainTests : StageFixture
     public void A_figure_is_darker_over_a_shadow_surface_but_not_its_effects()
     {
         var terrain = MakeTerrain();
-        Primitives.CreateCube().Layer = Layers.ShadowLightFace;
+        Primitives.CreateCube().Layer = LayerDef.Shadow_Light_Face;
         var body = Primitives.CreateSphere(hero.SceneObject).Get<Renderer>()!;
         var glow = Primitives.CreateSphere(hero.SceneObject).Get<Renderer>()!;
-        glow.SceneObject.Layer = Layers.Effect;
+        glow.SceneObject.Layer = LayerDef.Effect;
         terrain.AddShadowSurfaceSceneObject(hero.SceneObject);
 
         Walk(terrain, 0, 0);

@@ -22,7 +22,7 @@ public sealed class LightPictureTests : PictureFixture
         ground.Set("_Earth", new Color(0.4f, 0.4f, 0.4f));
         ground.MainTexture = Texture.White;
         body = scene.Show(Primitives.Cube, "role", new Vector3(0, 0.5f, 0), parent: scene.Hero.SceneObject);
-        (body.SceneObject.Layer, body.SharedMaterial!.Color) = (Layers.Player, new Color(0.4f, 0.4f, 0.4f));
+        (body.SceneObject.Layer, body.SharedMaterial!.Color) = (LayerDef.Player, new Color(0.4f, 0.4f, 0.4f));
         (Face.glow, Face.fogIntensity) = (false, 0);
     }
 
@@ -78,7 +78,7 @@ public sealed class LightPictureTests : PictureFixture
     {
         var (ground, hero, beyond) = (Look(west), Look(head), Look(afar));
         var shape = Lay(scene.Show(Primitives.Quad, "lamp-pool", default, 8));
-        (shape.SceneObject.Layer, shape.SharedMaterial!.Color) = (Layers.LightFace, new Color(0.3f, 0, 0));
+        (shape.SceneObject.Layer, shape.SharedMaterial!.Color) = (LayerDef.LIGHT_FACE, new Color(0.3f, 0, 0));
         shape.SharedMaterial.Set("_ByDay", 1);
 
         Assert.All([Look(west) - ground, Look(head) - hero], static gain => Assert.True(gain is { X: > 30, Y: 0, Z: 0 }, $"{gain}"));

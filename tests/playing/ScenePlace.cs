@@ -7,7 +7,7 @@ namespace Tests.Playing;
 /// <summary>Where on the screen an object is seen.</summary>
 internal static class ScenePlace
 {
-    private static readonly int closedScreens = Layers.Number("NoDrawUI");
+    private static readonly int closedScreens = LayerDef.Number("NoDrawUI");
 
     /// <summary>An active object, unless it belongs to a closed screen: such a one waits on a layer that nobody sees.</summary>
     /// <param name="path">With "#2" behind a name, the second active one of that name.</param>

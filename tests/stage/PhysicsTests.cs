@@ -76,12 +76,12 @@ public sealed class PhysicsTests : StageFixture
     public void Rays_are_limited_by_layer_length_and_number()
     {
         for (var i = 0; i < 20; i++)
-            Place<BoxCollider>(0, 0, 19 - i).SceneObject.Layer = i % 2 == 0 ? Layers.WalkSurface : Layers.UI;
+            Place<BoxCollider>(0, 0, 19 - i).SceneObject.Layer = i % 2 == 0 ? LayerDef.Walk_Surface : LayerDef.UI;
         var hits = new RayHit[4];
 
-        Assert.Equal(4, Physics.CastAll(forward, hits, mask: 1 << Layers.WalkSurface));
+        Assert.Equal(4, Physics.CastAll(forward, hits, mask: 1 << LayerDef.Walk_Surface));
         Assert.Equal([10.5f, 12.5f, 14.5f, 16.5f], hits.Select(h => h.Distance));
-        Assert.Equal(10, Physics.CastAll(forward, mask: Layers.Mask("Walk_Surface")).Length);
+        Assert.Equal(10, Physics.CastAll(forward, mask: LayerDef.Mask("Walk_Surface")).Length);
         Assert.Equal(3, Physics.CastAll(forward, 12).Length);
         Assert.True(Physics.CastLine(forward.Origin, Vector3.Zero, out _));
         Assert.False(Physics.CastLine(forward.Origin, new Vector3(0, 0, -1), out _));
@@ -133,11 +133,11 @@ public sealed class PhysicsTests : StageFixture
     public void What_appears_in_a_trigger_enters_but_not_the_land_nor_other_layers()
     {
         var zone = Place<BoxCollider>();
-        (zone.IsTrigger, zone.TriggerMask) = (true, 1 << Layers.Default);
+        (zone.IsTrigger, zone.TriggerMask) = (true, 1 << LayerDef.Default);
         var seen = zone.SceneObject.Add<Listener>().Seen;
         Frames(3);
         Place<SphereCollider>().SceneObject.Name = "hero";
-        Place<SphereCollider>().SceneObject.Layer = Layers.Effect;
+        Place<SphereCollider>().SceneObject.Layer = LayerDef.Effect;
         Place<MeshCollider>().Mesh = Primitives.Sphere;
         Frames(3);
         Assert.Equal(["+hero"], seen);

@@ -84,10 +84,10 @@ public sealed class PictureTests : PictureFixture
     public void A_camera_draws_its_layers_into_a_texture_the_right_way_up()
     {
         var inner = MakeCamera(order: -1);
-        inner.CullingMask = 1 << Layers.UIModel;
+        inner.CullingMask = 1 << LayerDef.UIMODEL;
         inner.Target = new RenderTexture(100, 200, 1);
         inner.OrthographicSize = 1;
-        MakeSquare(green, new Vector3(0, 1, 0)).SceneObject.Layer = Layers.UIModel;
+        MakeSquare(green, new Vector3(0, 1, 0)).SceneObject.Layer = LayerDef.UIMODEL;
 
         MakeCamera().CullingMask = 1;
         var shown = MakeSquare(Color.White);

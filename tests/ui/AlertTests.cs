@@ -27,7 +27,7 @@ public sealed class AlertTests : ScreenFixture
 
         Assert.Equal([answer], answers);
         Assert.False(Screens.IsVisible("UI-Alert"));
-        Assert.Equal(Layers.Number("NoDrawUI"), Box.Layer);
+        Assert.Equal(LayerDef.Number("NoDrawUI"), Box.Layer);
     }
 
     [Fact]

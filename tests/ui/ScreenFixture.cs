@@ -21,7 +21,7 @@ public abstract class ScreenFixture : StageFixture
         Window.Resize(360, 640, false);
         var root = new SceneObject("UI Root");
         var camera = new SceneObject("UICamera", root).Add<Camera>();
-        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, 320, 1 << Layers.UI);
+        (camera.IsOrthographic, camera.OrthographicSize, camera.CullingMask) = (true, 320, 1 << LayerDef.UI);
         camera.Transform.Position = new Vector3(0, 0, -100);
 
         Screens = FrameMgr.Instance = new FrameMgr();

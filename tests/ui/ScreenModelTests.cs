@@ -76,7 +76,7 @@ public sealed class ScreenModelTests : ScreenFixture
         Assert.All(renderers, static renderer => Assert.True(!renderer.IsActive || renderer.SceneObject.Layer == BrixGame.Window.UI_HideLayer));
 
         Screens.ShowFrame("UI-Stand");
-        Assert.All(renderers, static renderer => Assert.True(renderer is { IsActive: true, SceneObject.Layer: Layers.UI }));
+        Assert.All(renderers, static renderer => Assert.True(renderer is { IsActive: true, SceneObject.Layer: LayerDef.UI }));
     }
 
     [Fact]

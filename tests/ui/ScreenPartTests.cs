@@ -215,7 +215,7 @@ public sealed class ScreenPartTests : ScreenFixture
 
         var label = cow.Child("root/canvas/label")!;
         Assert.InRange(Vector2.Distance(new Vector2(140, 260), label.Rect!.AnchoredPosition), 0, 0.01f);
-        Assert.Equal(Layers.UI, label.Layer);
+        Assert.Equal(LayerDef.UI, label.Layer);
     }
 
     [Fact]

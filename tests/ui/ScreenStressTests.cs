@@ -95,7 +95,7 @@ public sealed class ScreenStressTests : ScreenFixture
         Assert.Empty(Diary.Faults);
         string[] all = [.. names, FrameMgr.BLACK_BACKGROUND];
         var listed = all.Where(Screens.IsVisible).Order().ToArray();
-        var seen = UnderRoot().Where(static screen => screen.Get<Canvas>() is not null && screen.ActiveInHierarchy && screen.Layer == Layers.UI).ToArray();
+        var seen = UnderRoot().Where(static screen => screen.Get<Canvas>() is not null && screen.ActiveInHierarchy && screen.Layer == LayerDef.UI).ToArray();
         Assert.True(listed.SequenceEqual(seen.Select(static screen => screen.Name).Order()),
             $"step {step}: listed are {string.Join(", ", listed)}, seen are {string.Join(", ", seen.Select(static screen => screen.Name))}");
         Assert.Equal(listed.Any(name => Screens.GetFrame(name)!.HasBlackBg), listed.Contains(FrameMgr.BLACK_BACKGROUND));

@@ -7,7 +7,7 @@ namespace BrixGame;
 /// <summary>Passes gestures on to those who listen to the scene, and tells where the joystick points.</summary>
 public sealed class InputMod : BrixModule
 {
-    private static readonly int[] pickedLayers = [Layers.Animal, Layers.SpriteBuild, Layers.ModelBuild, Layers.Default];
+    private static readonly int[] pickedLayers = [LayerDef.Animal, LayerDef.SpriteBuild, LayerDef.ModelBuild, LayerDef.Default];
 
     private float stickDegree;
     private bool stickActive;

@@ -14,7 +14,7 @@ public abstract partial class BrixScene
     /// <summary>Where the ray first meets the ground.</summary>
     public static bool GetIntersectTerrainPos(Ray ray, ref Vector3 pos, ref Vector3 normal, int rayDistance)
     {
-        if (!Physics.Cast(ray, out var hit, rayDistance, 1 << Layers.WalkSurface))
+        if (!Physics.Cast(ray, out var hit, rayDistance, 1 << LayerDef.Walk_Surface))
             return false;
 
         (pos, normal) = (hit.Point, hit.Normal);

@@ -110,7 +110,7 @@ public partial class Building
         Direction = OffsetDirection;
         mAnimation = GetComponent<ClipPlayer>();
         PlayStandAnimation();
-        DisplayObj!.Layer = Layers.Number(GameConst.ModelBuildingLayer);
+        DisplayObj!.Layer = LayerDef.Number(GameConst.ModelBuildingLayer);
         EndLoading();
 
         AnimationImageArray = [.. DisplayObj.GetAllInChildren<AnimationImage>(includeInactive: true)];
@@ -142,8 +142,8 @@ public partial class Building
         }
         else
         {
-            DisplayObj = new SceneObject(ResGoName, cache.mBuildingContainer) { Layer = Layers.Number(GameConst.ModelBuildingLayer) };
-            ChildSpriteObj = new SceneObject("sprite", DisplayObj) { Layer = Layers.Number(GameConst.SpriteBuildingLayer) };
+            DisplayObj = new SceneObject(ResGoName, cache.mBuildingContainer) { Layer = LayerDef.Number(GameConst.ModelBuildingLayer) };
+            ChildSpriteObj = new SceneObject("sprite", DisplayObj) { Layer = LayerDef.Number(GameConst.SpriteBuildingLayer) };
             SpriteRenderer = ChildSpriteObj.Add<SpriteRenderer>();
             SpriteRenderer.SharedMaterial = SpriteMaterial;
         }

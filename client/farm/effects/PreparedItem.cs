@@ -50,7 +50,7 @@ public class PreparedItem : GameBaseEntity
         base.OnLoad2DRes(name, thing);
         if (!mChildSpriteObj)
         {
-            mChildSpriteObj = new SceneObject("PreparedItem") { Layer = Layers.Number(GameConst.SpriteBuildingLayer) };
+            mChildSpriteObj = new SceneObject("PreparedItem") { Layer = LayerDef.Number(GameConst.SpriteBuildingLayer) };
             SpriteRenderer = mChildSpriteObj.Add<SpriteRenderer>();
             mChildSpriteObj.Add<BoxCollider>();
             AddControlExt();

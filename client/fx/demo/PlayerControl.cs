@@ -40,7 +40,7 @@ public sealed class PlayerControl : Behaviour
     protected override void OnStart()
     {
         foreach (var renderer in SceneObject.GetAllInChildren<Renderer>().Where(static renderer => renderer is MeshRenderer or SkinnedMeshRenderer))
-            renderer.SceneObject.Layer = Layers.Player;
+            renderer.SceneObject.Layer = LayerDef.Player;
 
         SceneObject.Find("TerrainX")?.Get<TerrainBehaviour>()?.Hero = Transform;
         if (Camera.Main is { } camera)
@@ -94,7 +94,7 @@ public sealed class PlayerControl : Behaviour
             isPressOnScreen = Pointers.IsOverUI(Input.MousePosition);
 
         if (Input.WasMouseReleased(0) && !isPressOnScreen && Input.MousePosition.X >= PanelShare * Screen.Size.X
-            && Physics.Cast(camera.ScreenRay(Input.MousePosition), out var hit, ClickReach, 1 << Layers.WalkSurface))
+            && Physics.Cast(camera.ScreenRay(Input.MousePosition), out var hit, ClickReach, 1 << LayerDef.Walk_Surface))
             RunTo(hit.Point);
     }
 

@@ -51,10 +51,10 @@ public sealed partial class QualitySetting
         if (Button("Add 10 player"))
             AddPlayers();
 
-        LayerButton("Effect ", Layers.Effect, ref showeffect);
-        LayerButton("Default ", Layers.Default, ref showPlayer);
-        LayerButton("SceneObj ", Layers.SceneObj, ref showScene);
-        LayerButton("SceneEffect ", Layers.SceneEffect, ref showSceneEff);
+        LayerButton("Effect ", LayerDef.Effect, ref showeffect);
+        LayerButton("Default ", LayerDef.Default, ref showPlayer);
+        LayerButton("SceneObj ", LayerDef.SceneObj, ref showScene);
+        LayerButton("SceneEffect ", LayerDef.SceneEffect, ref showSceneEff);
         EffectButton("LutGrade ", tl);
         EffectButton("Fast Bloom ", bo);
     }

@@ -31,7 +31,7 @@ public sealed class projectDemo : Behaviour
         if (Get<Camera>() is not { } camera)
             return;
 
-        if (Physics.Cast(camera.ScreenRay(Input.MousePosition), out var hit, Reach, 1 << Layers.SceneObj | 1 << Layers.WalkSurface))
+        if (Physics.Cast(camera.ScreenRay(Input.MousePosition), out var hit, Reach, 1 << LayerDef.SceneObj | 1 << LayerDef.Walk_Surface))
             Test.Transform.Position = hit.Point;
 
         lfe?.lightfaceCamDir = Vector3.Transform(Transform.Forward.Flat(), Rotations.About(Vector3.UnitX, Tilt));

@@ -21,13 +21,13 @@ public sealed class CereatRoleFadeInOut : Behaviour
 
         (mAlpha, mFadeOut) = (1, true);
         mMat.Set(alpha, mAlpha);
-        (matSceneObject!.Layer, mRenderer!.SharedMaterial) = (Layers.Default, mMat);
+        (matSceneObject!.Layer, mRenderer!.SharedMaterial) = (LayerDef.Default, mMat);
     }
 
     public void FadeIn()
     {
         if (mMat is not null)
-            (matSceneObject!.Layer, mRenderer!.SharedMaterial) = (Layers.Player, mOriginalMat);
+            (matSceneObject!.Layer, mRenderer!.SharedMaterial) = (LayerDef.Player, mOriginalMat);
     }
 
     protected override void OnCreate()

@@ -73,7 +73,7 @@ public sealed class OcclusionTransparent : Behaviour
     private void FindOccluders(Vector3 eye, float distance)
     {
         var forward = mCameraTransform!.Forward;
-        Physics.CastAll(new Ray(eye + forward * Reach, -forward), hits, Reach, 1 << Layers.SeenThrough | 1 << Layers.Collider);
+        Physics.CastAll(new Ray(eye + forward * Reach, -forward), hits, Reach, 1 << LayerDef.SeenThrough | 1 << LayerDef.COLLIDER);
         inTheWay.Clear();
         foreach (var hit in hits)
         {
@@ -115,6 +115,6 @@ public sealed class OcclusionTransparent : Behaviour
     private void EnableColliders(SceneObject thing, bool enable)
     {
         foreach (var collider in CollectColliders(thing))
-            collider.SceneObject.Layer = enable ? Layers.Collider : Layers.SeenThrough;
+            collider.SceneObject.Layer = enable ? LayerDef.COLLIDER : LayerDef.SeenThrough;
     }
 }

@@ -18,7 +18,7 @@ public sealed class SkyboxFollow : Behaviour
             return;
 
         var sky = Primitives.CreateSphere(SceneObject);
-        (sky.Name, sky.Layer, sphere) = ("[SkyBox]", Layers.SceneObj, sky.Transform);
+        (sky.Name, sky.Layer, sphere) = ("[SkyBox]", LayerDef.SceneObj, sky.Transform);
         sky.Get<MeshRenderer>()!.SharedMaterial = mat;
         // The whole level lies within it: it would set off every trigger, and push every body out.
         DestroyNow(sky.Get<Collider>());

@@ -17,7 +17,7 @@ internal static class ScriptBindings
     private static readonly HashSet<Type> types =
     [
         typeof(StageObject), typeof(SceneObject), typeof(Component), typeof(Behaviour), typeof(Transform), typeof(RectTransform),
-        typeof(Scene), typeof(Scenes), typeof(Routine), typeof(Wait), typeof(Time), typeof(Screen), typeof(Input), typeof(Layers), typeof(Preferences),
+        typeof(Scene), typeof(Scenes), typeof(Routine), typeof(Wait), typeof(Time), typeof(Screen), typeof(Input), typeof(LayerDef), typeof(Preferences),
         typeof(Camera), typeof(Renderer), typeof(SpriteRenderer), typeof(Sprite), typeof(Animator), typeof(ParticleSystem), typeof(TextAsset),
         typeof(Color), typeof(Color32), typeof(Rect), typeof(Bounds), typeof(Rotations), typeof(Vectors),
         typeof(Ray), typeof(RayHit), typeof(Physics), typeof(Collider), typeof(BoxCollider),

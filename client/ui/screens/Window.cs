@@ -10,9 +10,9 @@ namespace BrixGame;
 /// </summary>
 public class Window
 {
-    public static readonly int UI_HideLayer = Layers.Number("NoDrawUI");
+    public static readonly int UI_HideLayer = LayerDef.Number("NoDrawUI");
 
-    private static readonly int UI_ShowLayer = Layers.Number("ui");
+    private static readonly int UI_ShowLayer = LayerDef.Number("ui");
 
     private readonly List<Window> mChildWindows = [];
     private bool mEnable = true;

@@ -126,7 +126,7 @@ internal sealed class LandCompiler
             node[nameof(MeshLightmapSetting)] = new JsonObject { [nameof(MeshLightmapSetting.lightmapScaleOffset)] = numbers };
     }
 
-    private JsonObject WalkSurface(int chunk) => Shape("surface", Layers.WalkSurface, MeshName(chunk, "ground"));
+    private JsonObject WalkSurface(int chunk) => Shape("surface", LayerDef.Walk_Surface, MeshName(chunk, "ground"));
 
     private byte[] MakeNavMesh()
     {
@@ -158,7 +158,7 @@ internal sealed class LandCompiler
             if (number > 0)
                 node["name"] = $"{thing.Planting.Mesh} {number + 1}";
             if (group.Key == Occluders)
-                node["children"] = new JsonArray(Shape("shape", Layers.Collider, thing.Planting.Mesh + ".mesh"));
+                node["children"] = new JsonArray(Shape("shape", LayerDef.COLLIDER, thing.Planting.Mesh + ".mesh"));
             yield return node;
         }
     }
@@ -181,7 +181,7 @@ internal sealed class LandCompiler
     private static JsonObject Shown(string name, string mesh, string material) => new()
     {
         ["name"] = name,
-        ["layer"] = Layers.SceneObj,
+        ["layer"] = LayerDef.SceneObj,
         [nameof(MeshRenderer)] = new JsonObject { [nameof(MeshRenderer.Mesh)] = mesh, [nameof(Renderer.SharedMaterials)] = $"level-{material}.material" },
     };
 

@@ -127,7 +127,7 @@ public sealed class PenAnimal
     {
         (produce, feed) = (figure.Child(Produce), figure.Child(Feed));
         // A finger finds it among the buildings, not through them.
-        figure.Layer = Layers.Number(GameConst.SpriteBuildingLayer);
+        figure.Layer = LayerDef.Number(GameConst.SpriteBuildingLayer);
     }
 
     private void Do(string clip, float seconds)

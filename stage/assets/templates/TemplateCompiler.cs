@@ -116,7 +116,7 @@ public sealed class TemplateCompiler
     {
         if (value.Kind == DataKind.Number)
             return values.Read<int>(value);
-        var layer = Layers.Number(values.Text(value));
+        var layer = LayerDef.Number(values.Text(value));
         if (layer < 0)
             problems.Add($"{value.Place}: there is no layer \"{value.Text}\"");
         return Math.Max(layer, 0);

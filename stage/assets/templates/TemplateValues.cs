@@ -216,7 +216,7 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
         var mask = 0;
         foreach (var item in source.Items)
         {
-            if (item.Kind != DataKind.Text || Layers.Number(item.Text) is not (>= 0 and var layer))
+            if (item.Kind != DataKind.Text || LayerDef.Number(item.Text) is not (>= 0 and var layer))
                 return null;
             mask |= 1 << layer;
         }

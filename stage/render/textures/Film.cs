@@ -45,14 +45,14 @@ public sealed class Film : Behaviour, IWaitable
         (file, began) = (read, Time.RealNow);
         var camera = new SceneObject("Camera", SceneObject).Add<Camera>();
         (camera.IsOrthographic, camera.OrthographicSize, camera.Order) = (true, Screen.Size.Y / 2, CameraOrder);
-        (camera.Background, camera.CullingMask) = (Color.Black, 1 << Layers.Gui);
+        (camera.Background, camera.CullingMask) = (Color.Black, 1 << LayerDef.Gui);
 
-        var canvas = new SceneObject("Canvas", SceneObject, rect: true) { Layer = Layers.Gui };
+        var canvas = new SceneObject("Canvas", SceneObject, rect: true) { Layer = LayerDef.Gui };
         canvas.Add<Canvas>().Camera = camera;
         canvas.Add<Raycaster>();
         // Touches end here, beside the picture too.
         canvas.Add<RawImage>().Color = Color.Black;
-        screen = new SceneObject("Picture", canvas, rect: true) { Layer = Layers.Gui }.Add<RawImage>();
+        screen = new SceneObject("Picture", canvas, rect: true) { Layer = LayerDef.Gui }.Add<RawImage>();
         Show(0);
     }
 

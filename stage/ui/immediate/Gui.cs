@@ -59,9 +59,9 @@ public sealed class Gui
         eye.KeepAcrossScenes();
         var camera = eye.Add<Camera>();
         (camera.IsOrthographic, camera.OrthographicSize, camera.Order) = (true, Screen.Size.Y / 2, CameraOrder);
-        (camera.Clear, camera.CullingMask) = (CameraClear.Depth, 1 << Layers.Gui);
+        (camera.Clear, camera.CullingMask) = (CameraClear.Depth, 1 << LayerDef.Gui);
 
-        var canvas = new SceneObject("GUI", rect: true) { Layer = Layers.Gui };
+        var canvas = new SceneObject("GUI", rect: true) { Layer = LayerDef.Gui };
         canvas.KeepAcrossScenes();
         canvas.Add<Canvas>().Camera = camera;
         canvas.Add<Raycaster>();

@@ -86,5 +86,5 @@ internal sealed class SceneryCommands(PlaySession session)
     private static bool IsInSight(MeshRenderer part, Camera camera) => camera.Frustum.Overlaps(part.Bounds) && part.Mesh!.Vertices
         .Select(part.Transform.ToWorldPoint)
         .Where(corner => camera.WorldToViewport(corner) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 })
-        .Any(corner => !Physics.CastLine(camera.Transform.Position, corner, out var hit, 1 << Layers.Collider) || hit.SceneObject.Parent == part.SceneObject);
+        .Any(corner => !Physics.CastLine(camera.Transform.Position, corner, out var hit, 1 << LayerDef.COLLIDER) || hit.SceneObject.Parent == part.SceneObject);
 }

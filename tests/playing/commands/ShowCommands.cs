@@ -32,7 +32,7 @@ internal sealed class ShowCommands(PlaySession session)
     [Command(0)]
     public void Unwalled(PlayLine line)
     {
-        if (Physics.CastLine(Camera.LookAtTarget!.Position + Camera.Offset, Camera.Position, out var hit, 1 << Layers.CameraObstacle))
+        if (Physics.CastLine(Camera.LookAtTarget!.Position + Camera.Offset, Camera.Position, out var hit, 1 << LayerDef.CameraObstacle))
             throw line.Fault($"{hit.SceneObject.Path} is in the way");
     }
 

@@ -55,8 +55,8 @@ public sealed class CanvasTests : UIFixture
         Assert.Equal(1, Drawn(UICamera).Count);
         Assert.Equal(0, Drawn(other).Count);
 
-        UICamera.CullingMask = ~(1 << Layers.UIModel);
-        Root.SceneObject.Layer = Layers.UIModel;
+        UICamera.CullingMask = ~(1 << LayerDef.UIMODEL);
+        Root.SceneObject.Layer = LayerDef.UIMODEL;
         Assert.Equal(0, Drawn(UICamera).Count);
     }
 

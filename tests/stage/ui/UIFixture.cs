@@ -22,7 +22,7 @@ public abstract class UIFixture : StageFixture
 
     protected Canvas NewCanvas(string name, int order = 0)
     {
-        var thing = new SceneObject(name, rect: true) { Layer = Layers.UI };
+        var thing = new SceneObject(name, rect: true) { Layer = LayerDef.UI };
         var canvas = thing.Add<Canvas>();
         canvas.Camera = UICamera;
         canvas.SortingOrder = order;

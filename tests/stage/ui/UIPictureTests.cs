@@ -92,7 +92,7 @@ public sealed class UIPictureTests : PictureFixture
 
     private static Canvas MakeCanvas(SceneObject? parent, int order)
     {
-        var canvas = new SceneObject("canvas", parent, rect: true) { Layer = Layers.UI }.Add<Canvas>();
+        var canvas = new SceneObject("canvas", parent, rect: true) { Layer = LayerDef.UI }.Add<Canvas>();
         canvas.SortingOrder = order;
         return canvas;
     }

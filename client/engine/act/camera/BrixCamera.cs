@@ -15,7 +15,7 @@ public sealed partial class BrixCamera : ComponentObject, IBrixCamera
     public const int CLIP_NEAR = 32;
 
     private const string MainCameraTag = "MainCamera";
-    private const int HiddenLayers = 1 << Layers.UI | 1 << Layers.UI3D | 1 << Layers.UIModel | 1 << Layers.LightFace | 1 << Layers.WalkSurface;
+    private const int HiddenLayers = 1 << LayerDef.UI | 1 << LayerDef._3DUI | 1 << LayerDef.UIMODEL | 1 << LayerDef.LIGHT_FACE | 1 << LayerDef.Walk_Surface;
 
     private Camera _camera = CreateDefCamera();
 

@@ -19,7 +19,7 @@ public static class SceneObjectUtil
     /// <summary>Sets the layer of the whole tree. What lights the scene keeps its layer, unless it is enforced.</summary>
     public static void SetLayer(SceneObject sceneObject, int layer, bool enforceSet)
     {
-        if (enforceSet || sceneObject.Layer is not (Layers.LightFace or Layers.Effect or Layers.ShadowLightFace or Layers.FakeShadow))
+        if (enforceSet || sceneObject.Layer is not (LayerDef.LIGHT_FACE or LayerDef.Effect or LayerDef.Shadow_Light_Face or LayerDef.FakeShadow))
             sceneObject.Layer = layer;
 
         foreach (var child in sceneObject.Transform)

@@ -7,7 +7,7 @@ namespace BrixEngine;
 public sealed class Const
 {
     private const float Near = 0.3f, Far = 50, CameraDistance = 40;
-    private const int ShadowCasters = 1 << Layers.Player, LightShapes = 1 << Layers.LightFace;
+    private const int ShadowCasters = 1 << LayerDef.Player, LightShapes = 1 << LayerDef.LIGHT_FACE;
 
     private static readonly int strTexViewProj = ShaderProperty.Number("_texViewProj");
     private static readonly int strShadowViewProj = ShaderProperty.Number("_shadowViewProj");

@@ -11,10 +11,10 @@ public sealed partial class LightFaceEffect : Behaviour
     /// <summary>With less daylight than this it is night.</summary>
     private const float Dusk = 0.98f;
 
-    private const int SceneLayers = 1 << Layers.SceneObj | 1 << Layers.SceneEffect;
+    private const int SceneLayers = 1 << LayerDef.SceneObj | 1 << LayerDef.SceneEffect;
 
-    private const int HiddenLayers = 1 << Layers.UI | 1 << Layers.UI3D | 1 << Layers.UIModel | 1 << Layers.LightFace
-        | 1 << Layers.ShadowLightFace | 1 << Layers.WalkSurface | 1 << Layers.OnlyDepth;
+    private const int HiddenLayers = 1 << LayerDef.UI | 1 << LayerDef._3DUI | 1 << LayerDef.UIMODEL | 1 << LayerDef.LIGHT_FACE
+        | 1 << LayerDef.Shadow_Light_Face | 1 << LayerDef.Walk_Surface | 1 << LayerDef.Only_Depth;
 
     private static LightFaceEffect? mInst;
 
@@ -99,7 +99,7 @@ public sealed partial class LightFaceEffect : Behaviour
     [NoTemplate]
     public bool CullingSceneObj
     {
-        get => Get<Camera>() is { } camera && !camera.Sees(Layers.SceneObj);
+        get => Get<Camera>() is { } camera && !camera.Sees(LayerDef.SceneObj);
         set
         {
             if (Get<Camera>() is { } camera)

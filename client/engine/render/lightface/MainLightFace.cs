@@ -103,7 +103,7 @@ public sealed class MainLightFace : Behaviour
 
     private SceneObject Adopt(SceneObject shape)
     {
-        shape.Layer = Layers.LightFace;
+        shape.Layer = LayerDef.LIGHT_FACE;
         shape.Transform.SetParent(Transform);
         (shape.Transform.LocalPosition, shape.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
         return shape;

@@ -56,5 +56,5 @@ internal sealed class SeeThroughLooks(SceneObject root)
     }
 
     private IEnumerable<Renderer> Models() => root.GetAllInChildren<Renderer>(includeInactive: true)
-        .Where(static renderer => renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer != Layers.LightFace);
+        .Where(static renderer => renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer != LayerDef.LIGHT_FACE);
 }

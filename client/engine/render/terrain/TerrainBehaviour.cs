@@ -114,7 +114,7 @@ public sealed class TerrainBehaviour : Behaviour
                 continue;
 
             var down = new Ray(thing.Transform.Position + Vector3.UnitY * ShadowRayStart, -Vector3.UnitY);
-            SetShadowLight(thing, Physics.Cast(down, out _, ShadowRayLength, 1 << Layers.ShadowLightFace) ? mShadowSurfaceLight : 0);
+            SetShadowLight(thing, Physics.Cast(down, out _, ShadowRayLength, 1 << LayerDef.Shadow_Light_Face) ? mShadowSurfaceLight : 0);
         }
     }
 
@@ -124,7 +124,7 @@ public sealed class TerrainBehaviour : Behaviour
         thing.GetAllInChildren(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
-            if (renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer is not (Layers.Effect or Layers.FakeShadow))
+            if (renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer is not (LayerDef.Effect or LayerDef.FakeShadow))
                 renderer.Material?.Set(shadowSurfaceLight, light);
         }
 

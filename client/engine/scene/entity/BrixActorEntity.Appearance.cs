@@ -33,13 +33,13 @@ public sealed partial class BrixActorEntity
             if (value == _curShadowType)
                 return;
 
-            Layer = Layers.Default;
+            Layer = LayerDef.Default;
             if (_curShadowType == EShadowType.E_PlanarShadow)
                 RemoveMaterialEffect(mPlanarEffect);
 
             RemoveFakeShadow();
             if (value is EShadowType.E_PlanarShadow or EShadowType.E_RealShadow)
-                Layer = Layers.Player;
+                Layer = LayerDef.Player;
 
             if (value == EShadowType.E_PlanarShadow)
                 AddMaterialEffect(mPlanarEffect);
@@ -151,7 +151,7 @@ public sealed partial class BrixActorEntity
         if (fakeshadowTemplate?.Create() is not { } shadow)
             return;
 
-        shadow.SetLayerDeep(Layers.FakeShadow);
+        shadow.SetLayerDeep(LayerDef.FakeShadow);
         _fakeShadowTrans = shadow.Transform;
         _fakeShadowTrans.SetParent(Transform, keepWorld: false);
         (_fakeShadowTrans.LocalPosition, _fakeShadowTrans.LocalScale) = (new Vector3(0, 0.1f, 0), new Vector3(2));

@@ -116,7 +116,7 @@ public sealed class BrixEntityMaterial : BrixEntityComponent
 
     public override void OnDisabled() => RecoverMaterial();
 
-    internal static bool TakesPart(Renderer renderer) => renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer != Layers.Effect;
+    internal static bool TakesPart(Renderer renderer) => renderer is MeshRenderer or SkinnedMeshRenderer && renderer.SceneObject.Layer != LayerDef.Effect;
 
     internal Material[] BaseOf(Renderer renderer) => mNewMatDic.GetValueOrDefault(renderer) ?? Shown(renderer);
 

@@ -47,7 +47,7 @@ public sealed class MaterialEffect
     {
         foreach (var renderer in mEntity.LiveRenderers.Where(BrixEntityMaterial.TakesPart))
         {
-            if (renderer.SceneObject.Layer is Layers.FakeShadow or Layers.ShadowLightFace or Layers.LightFace || !mNewMatDic.TryGetValue(renderer, out var materials))
+            if (renderer.SceneObject.Layer is LayerDef.FakeShadow or LayerDef.Shadow_Light_Face or LayerDef.LIGHT_FACE || !mNewMatDic.TryGetValue(renderer, out var materials))
                 continue;
 
             foreach (var material in materials.Where(material => updateInfo && material))

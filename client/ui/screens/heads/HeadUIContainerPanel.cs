@@ -169,7 +169,7 @@ public sealed class HeadUIContainerPanel : UILogicBase
         details.Add(detail);
         var container = GetFreeContainer(layer);
         container.RegisterHeadUI(detail);
-        detail.UIComponent.sceneObject!.SetLayerDeep(Layers.UI);
+        detail.UIComponent.sceneObject!.SetLayerDeep(LayerDef.UI);
         return container;
     }
 

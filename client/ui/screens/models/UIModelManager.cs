@@ -41,7 +41,7 @@ public class UIModelManager
         }
 
         (camera.Aspect, camera.OrthographicSize, camera.Far) = (1, 1.7f, 5);
-        camera.CullingMask = 1 << Layers.Default | 1 << Layers.Animal | 1 << Layers.Player | 1 << Layers.Effect;
+        camera.CullingMask = 1 << LayerDef.Default | 1 << LayerDef.Animal | 1 << LayerDef.Player | 1 << LayerDef.Effect;
         (camera.Clear, camera.Background, camera.Target) = (CameraClear.Color, new Color(0, 0, 0, 0), rt);
         camera.Transform.Position = CommonOffset;
         modelCamera = camera.SceneObject.GetOrAdd<UIModelCamera>();

@@ -39,7 +39,7 @@ public class UIUpdatePositionFromWorld : Behaviour
         if (!mUICamera)
         {
             canvas.Camera = mUICamera = BrixGUITools.UICamera;
-            rootTransform.SceneObject.SetLayerDeep(Layers.UI);
+            rootTransform.SceneObject.SetLayerDeep(LayerDef.UI);
         }
 
         if (mUICamera && Camera.Main is { } main && canvas.ScaleFactor != 0)

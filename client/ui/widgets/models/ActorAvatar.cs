@@ -201,7 +201,7 @@ public abstract class ActorAvatar : GameUIComponent
     {
         Loaded?.StopAct();
         if (IsSetLayer)
-            Loaded?.Layer = Layers.Player;
+            Loaded?.Layer = LayerDef.Player;
         if (actor is not null)
         {
             actor.OnLoadResource -= OnLoadRes;

@@ -25,7 +25,7 @@ public class CameraActorAvatar : ActorAvatar
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        ShowActor(ScreenLayer.Of(this) == Layers.UI);
+        ShowActor(ScreenLayer.Of(this) == LayerDef.UI);
     }
 
     public override void OnHide()
@@ -66,7 +66,7 @@ public class CameraActorAvatar : ActorAvatar
     protected override void PutInPlace(IBrixActorEntity loaded)
     {
         CreateCamera();
-        ShowActor(Visible && ScreenLayer.Of(this) == Layers.UI);
+        ShowActor(Visible && ScreenLayer.Of(this) == LayerDef.UI);
         loaded.LocalPosition = new Vector3(0, -1.03f, 10);
     }
 

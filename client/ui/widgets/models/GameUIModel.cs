@@ -227,7 +227,7 @@ public class GameUIModel : GameUIComponent
     {
         if (!actor)
             return;
-        actor!.SetLayerDeep(show ? ScreenLayer.Of(this) : Layers.Player);
+        actor!.SetLayerDeep(show ? ScreenLayer.Of(this) : LayerDef.Player);
         // The scene's own camera draws the players' layer.
         SwitchRenderers(show);
     }

@@ -11,7 +11,7 @@ internal static class ScreenLayer
         // The cells of recycling lists belong to no screen, but their canvas tells.
         var isHidden = widget.LogicHandler?.Frame is { RealShow: false }
             || widget.sceneObject!.GetInParents<Canvas>(includeInactive: true)?.SceneObject.Layer == Window.UI_HideLayer;
-        return isHidden ? Window.UI_HideLayer : Layers.UI;
+        return isHidden ? Window.UI_HideLayer : LayerDef.UI;
     }
 
     /// <summary>The sorting order of the widget's screen.</summary>

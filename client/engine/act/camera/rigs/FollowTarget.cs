@@ -7,7 +7,7 @@ namespace BrixEngine;
 /// <remarks>The scene rig drives it in its follow mode. Angles are degrees; at 0 the camera stands on the +z side.</remarks>
 public sealed class FollowTarget : Component
 {
-    private const int Obstacles = 1 << Layers.WalkSurface | 1 << Layers.CameraObstacle;
+    private const int Obstacles = 1 << LayerDef.Walk_Surface | 1 << LayerDef.CameraObstacle;
     private const float TiltPerPixel = 0.05f;
     private const float TurnPerPixel = 0.1f;
 

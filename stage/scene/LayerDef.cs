@@ -1,7 +1,7 @@
 namespace Stage;
 
 /// <summary>The fixed table of layers, by number and by name; masks have one bit a layer.</summary>
-public static class Layers
+public static class LayerDef
 {
     public const int Default = 0;
     public const int Gui = 9;
@@ -11,24 +11,24 @@ public static class Layers
     public const int DragModel = 13;
     public const int Scenario = 14;
     public const int UI = 15;
-    public const int UI3D = 16;
-    public const int UIModel = 17;
+    public const int _3DUI = 16;
+    public const int UIMODEL = 17;
     public const int ModelBuild = 18;
     public const int SpriteBuild = 19;
     public const int Animal = 20;
 
     /// <summary>The colliders of what has turned transparent for the camera.</summary>
     public const int SeenThrough = 21;
-    public const int Collider = 22;
-    public const int LightFace = 23;
-    public const int WalkSurface = 24;
-    public const int ShadowLightFace = 25;
+    public const int COLLIDER = 22;
+    public const int LIGHT_FACE = 23;
+    public const int Walk_Surface = 24;
+    public const int Shadow_Light_Face = 25;
     public const int CameraObstacle = 26;
     public const int FakeShadow = 27;
     public const int Player = 28;
     public const int Effect = 29;
-    public const int OnlyDepth = 30;
-    public const int BladeLight = 31;
+    public const int Only_Depth = 30;
+    public const int Blade_Light = 31;
 
     private static readonly Dictionary<string, int> numbers = new()
     {
@@ -39,23 +39,23 @@ public static class Layers
         ["DragModel"] = DragModel,
         ["scenariolayer"] = Scenario,
         ["ui"] = UI,
-        ["_3DUI"] = UI3D,
-        ["UIMODEL"] = UIModel,
-        ["NoDrawUI"] = UIModel,
+        ["_3DUI"] = _3DUI,
+        ["UIMODEL"] = UIMODEL,
+        ["NoDrawUI"] = UIMODEL,
         ["ModelBuild"] = ModelBuild,
         ["SpriteBuild"] = SpriteBuild,
         ["AnimalLayer"] = Animal,
         ["SeenThrough"] = SeenThrough,
-        ["COLLIDER"] = Collider,
-        ["LIGHT_FACE"] = LightFace,
-        ["Walk_Surface"] = WalkSurface,
-        ["Shadow_Light_Face"] = ShadowLightFace,
+        ["COLLIDER"] = COLLIDER,
+        ["LIGHT_FACE"] = LIGHT_FACE,
+        ["Walk_Surface"] = Walk_Surface,
+        ["Shadow_Light_Face"] = Shadow_Light_Face,
         ["CameraObstacle"] = CameraObstacle,
         ["FakeShadow"] = FakeShadow,
         ["Player"] = Player,
         ["Effect"] = Effect,
-        ["Only_Depth"] = OnlyDepth,
-        ["Blade_Light"] = BladeLight,
+        ["Only_Depth"] = Only_Depth,
+        ["Blade_Light"] = Blade_Light,
     };
 
     /// <summary>The number of a layer's name; -1 when there is none of that name.</summary>

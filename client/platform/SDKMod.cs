@@ -225,7 +225,7 @@ public sealed partial class SDKMod
 
     private static void onStopBackVoice() => SetUpUtils.LogicBGMusic(false);
 
-    private static void onStartBackVoice() => SetUpUtils.LogicBGMusic(true);
+    private static void onStartBackVoice() => SetUpUtils.LogicBGMusic(SetUpUtils.IsOpenMusic());
 
     private static void OnFBShareInfo(Parameters? answer)
     {

@@ -35,12 +35,10 @@ public static class SetUpUtils
     /// <summary>Sets the volumes, and starts the main theme unless the music is at 0.</summary>
     public static void SystemSetUp()
     {
-        var music = SettingMod.Instance.GetVolumeValue(SETTING_PARAM.Key_Music);
-        if (music > 0)
-        {
-            EngineDelegateCore.MaxBGMVolume = music;
+        // Also when it is 0: whoever starts the music later goes by it.
+        EngineDelegateCore.MaxBGMVolume = SettingMod.Instance.GetVolumeValue(SETTING_PARAM.Key_Music);
+        if (EngineDelegateCore.MaxBGMVolume > 0)
             GameSoundMod.PlayBGM(MainTheme);
-        }
         EngineDelegateCore.MaxSoundVolume = SettingMod.Instance.GetVolumeValue(SETTING_PARAM.Key_Sound);
         GameSoundMod.Start();
     }

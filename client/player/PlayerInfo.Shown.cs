@@ -25,10 +25,7 @@ public sealed partial class PlayerInfo
                 mFakeDHumanInfo.Exp += (int)value!;
                 RollOver();
                 if (mFakeDHumanInfo.Level > before)
-                {
-                    PlayerInfoEvent.PlayerLevelChange.SafeInvoke(before, mFakeDHumanInfo.Level);
-                    ShowLevelUp(mFakeDHumanInfo.Level);
-                }
+                    ShowLevel(before, mFakeDHumanInfo.Level);
                 break;
             case PlayerProperty.Level:
                 mFakeDHumanInfo.Level += (int)value!;
@@ -43,6 +40,13 @@ public sealed partial class PlayerInfo
     }
 
     public int GetFakePlayerExpMax() => ExpOf(mFakeDHumanInfo.Level);
+
+    private void ShowLevel(int before, int level)
+    {
+        mFakeDHumanInfo.Level = level;
+        PlayerInfoEvent.PlayerLevelChange.SafeInvoke(before, level);
+        Functions.UI.ShowUI("UI-LevelUp", level);
+    }
 
     private void RollOver()
     {

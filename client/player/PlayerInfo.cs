@@ -288,11 +288,7 @@ public sealed partial class PlayerInfo : Singleton<PlayerInfo>
             var before = human.Level;
             human.Level = change.Level;
             if (isShownNow)
-            {
-                mFakeDHumanInfo.Level = change.Level;
-                PlayerInfoEvent.PlayerLevelChange.SafeInvoke(before, change.Level);
-                ShowLevelUp(change.Level);
-            }
+                ShowLevel(Math.Min(before, mFakeDHumanInfo.Level), change.Level);
             AdUtil.LogLevel(change.Level);
         }
         if (change.HasExp && change.Exp != human.Exp)
@@ -302,6 +298,9 @@ public sealed partial class PlayerInfo : Singleton<PlayerInfo>
             if (!isShownNow)
                 return;
             mFakeDHumanInfo.Exp = change.Exp;
+            // It is counted within a level that may still be on its way to the screen.
+            if (mFakeDHumanInfo.Level < human.Level)
+                ShowLevel(mFakeDHumanInfo.Level, human.Level);
             RollOver();
             PlayerInfoEvent.PlayerExpChange.SafeInvoke(before, change.Exp);
         }
@@ -327,6 +326,4 @@ public sealed partial class PlayerInfo : Singleton<PlayerInfo>
 
     /// <summary>What a level takes; the last configured level never ends.</summary>
     private static int ExpOf(int level) => ConfLevel.Get(level) is { LevelExp: > 0 } row ? row.LevelExp : int.MaxValue;
-
-    private static void ShowLevelUp(int level) => Functions.UI.ShowUI("UI-LevelUp", level, false, null, null);
 }

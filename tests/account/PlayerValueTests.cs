@@ -65,6 +65,18 @@ public sealed class PlayerValueTests : HostFixture
         Assert.Equal("level 1 2", heard[^1]);
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Experience_that_overtakes_a_flight_brings_the_level_that_was_on_its_way(int level)
+    {
+        Tell(new DHumanInfo { Level = 2, Exp = 1 }, EChangeReason.Farm);
+        Tell(new DHumanInfo { Level = level, Exp = 3 }, EChangeReason.None);
+
+        Assert.Equal((level, 3), Shown);
+        Assert.Equal([$"level 1 {level}"], heard);
+    }
+
     [Fact]
     public void Nothing_of_a_player_is_left_for_the_next_one()
     {

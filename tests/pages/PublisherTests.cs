@@ -122,6 +122,25 @@ public sealed class PublisherTests : ServedTest
         Assert.Equal(anna.HumanId, again.HumanId);
     }
 
+    [Fact]
+    public async Task An_account_that_has_got_another_farm_is_not_served_its_old_orders_again()
+    {
+        using var server = PeerProcess.Start(data);
+        using var anna = Arrive(server, "anna");
+        using var heir = Arrive(server, "heir");
+        using var http = ClientOf(server, "anna");
+        var secret = (await http.GetFromJsonAsync<BrixGame.PublisherAccount>("publisher/account", TestContext.Current.CancellationToken))!.RecoverySecret;
+        var receipt = new Receipt("1", "anna", Diamonds).SignedWith(Key);
+        await Post(http, "charge", receipt);
+        anna.Await<SCChargeSuccess>();
+        heir.Ask<SCHumanKick>(new CSHumanFindKey { FindKey = BrixGame.RecoveryKeys.Of($"{anna.HumanId}", secret) });
+
+        await Post(http, "charge", receipt);
+
+        using var again = Arrive(server, "anna");
+        Assert.Equal((heir.HumanId, AtFirst), (again.HumanId, again.Farm.HumanInfo!.Diamond));
+    }
+
     private static async Task<HttpStatusCode> Post(HttpClient http, string address, object body)
     {
         using var answer = await http.PostAsJsonAsync(address, body, TestContext.Current.CancellationToken);

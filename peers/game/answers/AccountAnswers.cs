@@ -65,11 +65,19 @@ public sealed class AccountAnswers
 
         if (server.VisitorOf(lost.Id) is { } other)
             server.SendAway(other, FarmIsClaimed);
-        (string person, string name) = (lost.Player.PlatformId, lost.Player.PlatformName);
-        lost.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (farm.Player.PlatformId, farm.Player.PlatformName));
-        farm.ChangePlayer(player => (player.PlatformId, player.PlatformName) = (person, name));
+        ExchangeBelongings(farm, lost);
         server.Store.ExchangeAccounts(farm.Id, lost.Id);
         server.SendAway(visitor, FarmIsBack);
+    }
+
+    /// <summary>The binding and the orders that were delivered are kept with the farm, but go with the account.</summary>
+    private static void ExchangeBelongings(Farm one, Farm other)
+    {
+        (string, string, HashSet<string>) first = Of(one.Player), second = Of(other.Player);
+        one.ChangePlayer(player => (player.PlatformId, player.PlatformName, player.PaidOrders) = second);
+        other.ChangePlayer(player => (player.PlatformId, player.PlatformName, player.PaidOrders) = first);
+
+        static (string, string, HashSet<string>) Of(Player player) => (player.PlatformId, player.PlatformName, player.PaidOrders);
     }
 
     private Farm? FarmBehind(string key) =>

@@ -26,6 +26,8 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     private bool IsPatienceRenewed { get; init; } = true;
 
+    private bool TakesAnyStatus { get; init; }
+
     /// <summary>From 0 to 1; stays 0 while the size is unknown.</summary>
     public float Progress => IsDone ? 1 : expected > 0 ? Math.Min(1, (float)Interlocked.Read(ref loaded) / expected) : 0;
 
@@ -58,9 +60,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     public static WebRequest Post(string address, byte[] body, string type, float patience = 30, IEnumerable<(string Name, string Value)>? headers = null) =>
         Start(address, patience, headers, new ByteArrayContent(body) { Headers = { ContentType = MediaTypeHeaderValue.Parse(type) } });
 
-    /// <summary>Posts the fields of a form.</summary>
+    /// <summary>Posts the fields of a form. A service tells in its answer what it makes of them, so that is read whatever the status.</summary>
     public static WebRequest Post(string address, IEnumerable<KeyValuePair<string, string>> fields, float patience = 30) =>
-        Start(address, patience, null, new FormUrlEncodedContent(fields));
+        Start(new WebRequest(address, patience) { TakesAnyStatus = true }, [], new FormUrlEncodedContent(fields));
 
     /// <summary>Calls when it is done: within this call if it is done already. Never after <see cref="Dispose"/>.</summary>
     public WebRequest Then(Action<WebRequest> action)
@@ -128,7 +130,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         using var givingUp = cancel.Token.Register(patienceEnds.Cancel);
         using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patienceEnds.Token);
         Status = (int)answer.StatusCode;
-        if (!answer.IsSuccessStatusCode)
+        if (!answer.IsSuccessStatusCode && !TakesAnyStatus)
             throw new HttpRequestException($"{Status} {answer.ReasonPhrase}");
 
         expected = answer.Content.Headers.ContentLength ?? 0;

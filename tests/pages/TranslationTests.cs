@@ -1,5 +1,6 @@
 using BrixGame;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
 using Peers;
 using Peers.Game;
 using Peers.Publishing;
@@ -24,6 +25,7 @@ public sealed class TranslationTests : PagesFixture
         {
             services.Map(routes);
             routes.Map("/canned", () => canned);
+            routes.Map("/grudging", () => Results.Text(canned, statusCode: StatusCodes.Status503ServiceUnavailable));
         }).Result;
         settings = services.SettingsAt(web.Address);
         settings.Apply();
@@ -79,6 +81,17 @@ public sealed class TranslationTests : PagesFixture
         AskBoth();
 
         Assert.Equal(result, results.SingleOrDefault());
+    }
+
+    [Fact]
+    public void Only_the_second_service_is_believed_whatever_its_status()
+    {
+        canned = """{"trans_result": [{"dst": "first"}], "data": {"translations": [{"translatedText": "second"}]}}""";
+        (settings with { BaiduUrl = web.Address + "grudging", GoogleTranslateUrl = web.Address + "grudging" }).Apply();
+
+        AskBoth();
+
+        Assert.Equal(["second"], results);
     }
 
     [Fact]

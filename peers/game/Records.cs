@@ -134,6 +134,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         {
             (box.HelperID, box.HelperName, box.HelpModSn) = (helper.Id, helper.Player.Name, helper.Player.Portrait);
             (box.HelperLevel, box.HelperNation, box.Gender) = (helper.Player.Level, helper.Player.Nation, 0);
+            box.FacebookUrl = helper.Player.Picture;
         }
         return box;
     }
@@ -149,6 +150,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
                 HumanId = helper.Id,
                 HumanName = helper.Player.Name,
                 ModSn = helper.Player.Portrait,
+                FacebookUrl = helper.Player.Picture,
                 Nation = helper.Player.Nation,
                 IsFlag = guard.IsThanked,
                 State = DShipGuardState.EFFECT_GUARD,

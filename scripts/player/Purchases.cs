@@ -23,10 +23,16 @@ public sealed class Purchases : BrixModule
         Server.On<SCChargeSuccess>(static _ => Events.UITips.ShowTextTipsinCenter.SafeInvoke(ConfStr.Get(Thanks)!.strContent));
     }
 
-    private static void HasPaid(bool isPaid, ConfPayCharge product)
+    private static string PriceOf(ConfPayCharge product) => product.rmb.ToString(CultureInfo.InvariantCulture);
+
+    private static string CurrencyOf(ConfPayCharge product) => ConfPayCurrency.Get(product.currencyType)?.name ?? "";
+
+    private static void HasPaid(bool isPaid, ConfPayCharge? product)
     {
         if (!isPaid)
             Tips.Say("StoreNothingBought");
+        else if (product is not null)
+            AdUtil.LogPurchase(PriceOf(product), CurrencyOf(product));
     }
 
     private void OpenStore(SCChargeCallbackUrl till)
@@ -48,8 +54,7 @@ public sealed class Purchases : BrixModule
             return;
         }
 
-        var (price, currency) = (product.rmb.ToString(CultureInfo.InvariantCulture), ConfPayCurrency.Get(product.currencyType)?.name ?? "");
         var level = Player.GetPlayerLevel().ToString(CultureInfo.InvariantCulture);
-        PlatformSDK.Instance.PurchaseInfo(price, currency, product.name, Player.GetPayPId(product), "1", product.name, deliverUrl, "", level, "0");
+        PlatformSDK.Instance.PurchaseInfo(PriceOf(product), CurrencyOf(product), product.name, Player.GetPayPId(product), "1", product.name, deliverUrl, "", level, "0");
     }
 }

@@ -38,7 +38,7 @@ public sealed class Harbour : BrixModule
     private static void Warn(SCShipBeAttachHint raid)
     {
         if (Visits.Host is null)
-            TimerMod.SetTimeout(() => Say(true, raid.Guard ? "ShipDefended" : "ShipRaided", raid.Name), RaidTime);
+            TimerMod.SetTimeout(() => Say(true, raid.Guard ? "ShipDefended" : "ShipRaided", AdvancedText.Escape(raid.Name)), RaidTime);
     }
 
     private void Stow(SCShipBoxUpdate news)

@@ -141,6 +141,36 @@ public sealed class PlotTests : FieldFixture
         Assert.True(nextRow < glitter && glitter < crop, $"{nextRow} < {glitter} < {crop}");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Seedlings_do_not_glitter_when_the_server_has_refused_to_hurry_them(bool isCutAlready)
+    {
+        AddContent("effects/e_up_01.template");
+        var plot = Hand.AddPlot(14, 24);
+        var seedlings = new DFarm { FarmerId = Wheat, Time = 60_000 };
+        plot.CreateCrop(seedlings);
+        plot.SetMatureStateFake();
+        Frames();
+        Assert.True(Glitters());
+
+        if (isCutAlready)
+        {
+            plot.RewardCropFake();
+            plot.RewardErrorRevert();
+        }
+        else
+        {
+            plot.CreateCrop(seedlings);
+        }
+
+        Frames();
+        Assert.True(plot.CanSpeed);
+        Assert.False(Glitters());
+
+        static bool Glitters() => SceneObject.FindAll<ParticleSystem>().Exists(static glitter => glitter.SceneObject.ActiveInHierarchy);
+    }
+
     [Fact]
     public void The_figure_for_experience_is_given_back_once()
     {

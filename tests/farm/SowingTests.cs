@@ -61,6 +61,34 @@ public sealed class SowingTests : FieldFixture
         Assert.Equal("0", SceneObject.Find($"UI Root/UI-ZhongZhi/{FirstSeed}/TextRoot/Text")!.Get<Text>()!.Content);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_level_that_comes_while_a_seed_is_carried_does_not_break_the_stroke(int sownBefore)
+    {
+        for (var i = 0; i < 3; i++)
+            Hand.AddPlot(14 + i, 24);
+        ShowSeeds();
+
+        Drag(OnScreen(FirstSeed), sownBefore > 0 ? OnScreen(Hand.Plots[0].Position) : OnScreen(FirstSeed) + new Vector2(0, 40));
+        Events.PlayerInfoEvent.PlayerLevelChange.SafeInvoke(1, Level = 4);
+        Frames();
+        foreach (var plot in Hand.Plots)
+        {
+            Pointers.Move(0, OnScreen(plot.Position));
+            Frames();
+        }
+
+        Pointers.Release(0, OnScreen(Hand.Plots[2].Position));
+        Assert.Equal(Hand.Plots, Hand.Sown);
+        Assert.False(Trays.RootSceneObject.Child("BoZhong")!.ActiveSelf);
+
+        ShowSeeds();
+        Assert.True(CountActive(Trays.RootSceneObject.Child("BoZhong/Image/Mask/HorizontalGroup")!) > 1);
+        Assert.NotNull(SceneObject.Find($"UI Root/UI-ZhongZhi/{FirstSeed}/zhongzhiwu"));
+        Assert.Equal("47", SceneObject.Find($"UI Root/UI-ZhongZhi/{FirstSeed}/TextRoot/Text")!.Get<Text>()!.Content);
+    }
+
     [Fact]
     public void Without_seeds_there_is_nothing_to_drag()
     {

@@ -76,7 +76,7 @@ public sealed class PlatformSDK
 
     /// <summary>Tells the host which storage, crash reports and analytics are this game's.</summary>
     public void initKey() => AndroidAgent.SetClientGameInfo(
-        SDKConfig.StorageHost, SDKConfig.ListBucket, SDKConfig.ChatBucket, SDKConfig.CrashReport_ID_Android, Folders.Data, SDKConfig.Analytics_androidID);
+        SDKConfig.ALi_HostName, SDKConfig.ALi_BucketListName, SDKConfig.ALi_BucketChatName, SDKConfig.CrashReport_ID_Android, Folders.Data, SDKConfig.Analytics_androidID);
 
     public void initCrashReport()
     {
@@ -153,7 +153,7 @@ public sealed class PlatformSDK
 
     public void StartRecordVoice(long usrId)
     {
-        var now = DateTime.Now;
+        var now = Time.Calendar.GetLocalNow();
         AndroidAgent.StartRecordVoice(SDKUtils.Convert10To32(usrId), string.Create(CultureInfo.InvariantCulture, $"{now.Hour}_{now.Minute}_{now.Second}"));
     }
 

@@ -21,11 +21,11 @@ public static class SDKConfig
     public static string CrashReport_ID_iOS { get; set; } = "";
 
     /// <summary>The cloud's storage: its host, and the folders for settings and for voice messages.</summary>
-    public static string StorageHost { get; set; } = "";
+    public static string ALi_HostName { get; set; } = "";
 
-    public static string ListBucket { get; set; } = "list";
+    public static string ALi_BucketListName { get; set; } = "list";
 
-    public static string ChatBucket { get; set; } = "chat";
+    public static string ALi_BucketChatName { get; set; } = "chat";
 
     /// <summary>What the game server asks of every client beside the player's token.</summary>
     public static string LoginPassword { get; set; } = "";

@@ -153,11 +153,11 @@ public class GamePrefs
     {
         Save();
         if (MayUpload)
-            AndroidAgent.UploadUserFile(SDKConfig.ListBucket, guid, file, false);
+            AndroidAgent.UploadUserFile(SDKConfig.ALi_BucketListName, guid, file, false);
     }
 
     /// <summary>Asks for the cloud's copy. When it has come, the platform layer has it read.</summary>
-    public void ReadFromCloud() => AndroidAgent.DownloadUserFile(SDKConfig.ListBucket, guid, file);
+    public void ReadFromCloud() => AndroidAgent.DownloadUserFile(SDKConfig.ALi_BucketListName, guid, file);
 
     // What the file holds comes back, under what was set since.
     private void ReadUnder()

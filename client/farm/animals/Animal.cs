@@ -206,12 +206,16 @@ public class Animal : MapBaseEntity
         if (!DisplayObj)
             return false;
 
-        if (CacheRenders is null)
-        {
-            CacheRenders = DisplayObj!.GetAllInChildren<Renderer>(includeInactive: true);
-            DefaultModelMaterial = [.. CacheRenders.Select(static renderer => renderer.SharedMaterial)];
-        }
+        CacheRender();
+        return CacheRenders!.Count > 0;
+    }
 
-        return CacheRenders.Count > 0;
+    private void CacheRender()
+    {
+        if (CacheRenders is not null)
+            return;
+
+        CacheRenders = DisplayObj!.GetAllInChildren<Renderer>(includeInactive: true);
+        DefaultModelMaterial = [.. CacheRenders.Select(static renderer => renderer.SharedMaterial)];
     }
 }

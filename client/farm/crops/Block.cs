@@ -61,6 +61,9 @@ public partial class Block : Building
     /// <summary>The serial number of its crop; -1 without one.</summary>
     public int GetCropID() => _mCrop?.GetCropID() ?? -1;
 
+    /// <summary>Gives a place the depth at which plots lie.</summary>
+    public static Vector3 FakeResetZOrder(Vector3 pos) => pos with { Z = Depth };
+
     /// <summary>Shows the crop of a record; crop 0 clears the plot.</summary>
     public void CreateCrop(DFarm record)
     {
@@ -289,7 +292,7 @@ public partial class Block : Building
     private void LieDown(Vector3 place)
     {
         FakePosition = place;
-        Position = place with { Z = Depth };
+        Position = FakeResetZOrder(place);
         OnSetPostion();
         RaiseEffect();
     }

@@ -11,8 +11,7 @@ public partial class CropOperationUI
     {
         curPageIndex = 0;
         AddSeeds(int.MinValue, Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke());
-        InitPageMarks();
-        AddCrops();
+        LevelChangeRefreshPage();
     }
 
     private void PlayerLevelChange(int oldLevel, int level)
@@ -22,6 +21,11 @@ public partial class CropOperationUI
             return;
 
         AddSeeds(oldLevel, level);
+        LevelChangeRefreshPage();
+    }
+
+    private void LevelChangeRefreshPage()
+    {
         InitPageMarks();
         AddCrops();
     }

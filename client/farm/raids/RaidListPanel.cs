@@ -23,8 +23,8 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
 
     public int SendType => friendType == PET_FRIEND_TYPE.Friend ? FriendList : RevengeList;
 
-    /// <summary>The message that brings a list.</summary>
-    protected abstract int Answer { get; }
+    /// <summary>The message that brings a list, and what takes it.</summary>
+    protected abstract (int Id, Action<object> Handler) Answer { get; }
 
     /// <summary>Opens a tab and asks for its list, unless it is the open one.</summary>
     public void SetFriendType(PET_FRIEND_TYPE type)
@@ -67,13 +67,13 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        MsgHandler.Reg(Answer, OnAnswer);
+        MsgHandler.Reg(Answer.Id, Answer.Handler);
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        MsgHandler.UnReg(Answer, OnAnswer);
+        MsgHandler.UnReg(Answer.Id, Answer.Handler);
         // The list will come unheard: the tab has to ask again.
         if (isAwaited)
             friendType = PET_FRIEND_TYPE.Null;
@@ -99,8 +99,6 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
 
     /// <summary>The request for the list of <see cref="SendType"/>.</summary>
     protected abstract IMessageBase Query();
-
-    protected abstract void OnAnswer(object message);
 
     protected abstract RaidRow<TTarget> AddFriend(GameUIContainer rows);
 

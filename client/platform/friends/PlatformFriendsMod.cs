@@ -29,7 +29,7 @@ public sealed class PlatformFriendsMod : BrixModule
     public override void Start()
     {
         base.Start();
-        OnActPlatformGameFriends += SendGameFriends;
+        OnActPlatformGameFriends += _OnActPlatformGameFriends;
         Game.ClearGameData += ClearGameData;
         MsgHandler.Reg(MsgDef.SCFacebookFriendInfo, OnSCFacebookFriendInfo);
     }
@@ -37,7 +37,7 @@ public sealed class PlatformFriendsMod : BrixModule
     public override void Dispose()
     {
         base.Dispose();
-        OnActPlatformGameFriends -= SendGameFriends;
+        OnActPlatformGameFriends -= _OnActPlatformGameFriends;
         ClearFriend();
         Game.ClearGameData -= ClearGameData;
         MsgHandler.UnReg(MsgDef.SCFacebookFriendInfo, OnSCFacebookFriendInfo);
@@ -78,7 +78,7 @@ public sealed class PlatformFriendsMod : BrixModule
     public void SynchronizationPlatformFriendsToServer()
     {
         if (listPlatformGameFriend.Count > 0)
-            SendGameFriends();
+            _OnActPlatformGameFriends();
         else if (!PlayerInfo.Instance.IsAlertChangeFBAccountLogin)
             PlatformSDK.Instance.FB_GetFriendList();
         else
@@ -104,7 +104,7 @@ public sealed class PlatformFriendsMod : BrixModule
 
     private List<PlatformFriends> ListOf(PlatformFriends friend) => friend.IsGameFriend ? listPlatformGameFriend : listPlatformNotGameFriend;
 
-    private void SendGameFriends() => Functions.Net.Send.SafeInvoke(new CSFacebookFriendInfo
+    private void _OnActPlatformGameFriends() => Functions.Net.Send.SafeInvoke(new CSFacebookFriendInfo
     {
         FbId = PlayerInfo.Instance.FacebookId ?? "",
         FriendFbIdsList = [.. listPlatformGameFriend.Select(static friend => friend.UserId!)],

@@ -144,7 +144,7 @@ public sealed class GameClientLog
 
         var today = Time.Calendar.GetLocalNow();
         (bUploadingLog, awaitedKey) = (true, $"clientlog/{user}_log_{today.Year.Written()}_{today.Month.Written()}_{today.Day.Written()}");
-        AndroidAgent.UploadUserFile(SDKConfig.ListBucket, awaitedKey, Outbox, append: true);
+        AndroidAgent.UploadUserFile(SDKConfig.ALi_BucketListName, awaitedKey, Outbox, append: true);
         (logTimes, bUploadingLog) = (0, false);
     }
 

@@ -31,6 +31,6 @@ static int Build(BuildOptions options)
         Console.Error.WriteLine($"error: {error}");
     Console.WriteLine(result.IsGood
         ? $"content {result.Version}: {(result.Built.Count == 0 ? "up to date" : "built " + string.Join(", ", result.Built))} ({clock.Elapsed.TotalSeconds:0.0} s)"
-        : $"{result.Errors.Count} errors: nothing was changed");
+        : $"{result.Errors.Count} {(result.Errors.Count == 1 ? "error" : "errors")}: nothing was changed");
     return result.IsGood ? 0 : 1;
 }

@@ -9,11 +9,11 @@ public sealed class FontTests
     [Fact]
     public void The_games_font_has_the_letters_it_needs_and_no_others()
     {
-        var source = Path.Combine(BuildOptions.FindContent(), "builtin", "game.font");
-        var file = FontSource.Make(new SourceFile("font", "builtin/game.font", source), FontSource.Characters(["農"]));
+        var source = new SourceFile("font", "builtin/game.font", Path.Combine(BuildOptions.FindContent(), "builtin", "game.font"));
+        var file = FontSource.Make(source, FontSource.Characters(["農"]));
         Assert.InRange(file.Length, 2_000_000, 9_000_000);
 
-        var installed = SKTypeface.FromFile("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);
+        var installed = SKTypeface.FromFile(FontSource.Faces(source)[1].File, 2);
         for (var face = 0; face < 2; face++)
         {
             using var typeface = SKTypeface.FromData(SKData.CreateCopy(file), face);

@@ -251,7 +251,11 @@ internal sealed class BundlePlanner
         var characters = FontSource.Characters(texts);
         var key = Hashing.Of(characters.Select(static c => $"{c:x}"));
         foreach (var file in fonts)
+        {
+            // A font that is not installed is told now, not after all pictures have been drawn.
+            Guarded(file, () => FontSource.Faces(file));
             PlanOf(file.Bundle).Parts.Add(new BundlePart(Path.ChangeExtension(file.Name, ".ttc"), file.Hash + key, () => Guarded(file, () => FontSource.Make(file, characters)) ?? []) { IsSlow = true });
+        }
     }
 
     private void CheckActs()

@@ -4,7 +4,7 @@ using Stage;
 namespace Builder.Fonts;
 
 /// <summary>Makes a font with the letters that the game needs out of fonts that the machine has.</summary>
-/// <remarks>A ".font" file is a record: the files of the "regular" and "bold" letters, each followed by the name of the face in it, and the "folders" in which they may lie.</remarks>
+/// <remarks>A ".font" file is a record: the files of the "regular" and "bold" letters, each followed by the name of the face in it.</remarks>
 internal static class FontSource
 {
     // Latin with accents, punctuation, signs, arrows and shapes, kana, and the full-width forms.
@@ -30,18 +30,23 @@ internal static class FontSource
         return characters;
     }
 
-    public static byte[] Make(SourceFile source, SortedSet<int> characters)
+    /// <summary>Where on this machine the faces of a font lie, the regular one first.</summary>
+    /// <exception cref="ContentException">One is not installed.</exception>
+    public static List<(string File, string Name)> Faces(SourceFile source)
     {
         var data = DataNode.Parse(source.Bytes, source.Place);
-        return FontCollection.Write([.. ((string[])["regular", "bold"]).Select(key => data[key]).OfType<DataNode>().Select(Face)]);
+        return [.. ((string[])["regular", "bold"]).Select(key => data[key]).OfType<DataNode>().Select(Find)];
 
-        List<(string Tag, byte[] Bytes)> Face(DataNode face)
+        (string, string) Find(DataNode face)
         {
             if (face.Items is not [var file, var name])
                 throw new ContentException(source.Place, face.Line, "a face is a file and a name");
-            var folder = data["folders"]?.Items.FirstOrDefault(f => File.Exists(Path.Combine(f.Text, file.Text)))
+            var path = InstalledFonts.Find(file.Text)
                 ?? throw new ContentException(source.Place, face.Line, $"{file.Text} is not installed (on Debian: apt install fonts-noto-cjk)");
-            return new FontSubset(File.ReadAllBytes(Path.Combine(folder.Text, file.Text)), name.Text, characters).Make();
+            return (path, name.Text);
         }
     }
+
+    public static byte[] Make(SourceFile source, SortedSet<int> characters) =>
+        FontCollection.Write([.. Faces(source).Select(face => new FontSubset(File.ReadAllBytes(face.File), face.Name, characters).Make())]);
 }

@@ -5,12 +5,8 @@ namespace Stage;
 /// <summary>Letters of one design, from a font file.</summary>
 public sealed class Font : StageObject
 {
-    private static readonly string[] systemFonts =
-    [
-        "/usr/share/fonts/opentype/noto/NotoSansCJK-{0}.ttc",
-        "/usr/share/fonts/noto-cjk/NotoSansCJK-{0}.ttc",
-        "/usr/share/fonts/truetype/dejavu/DejaVuSans{1}.ttf",
-    ];
+    /// <summary>The face with the letter forms of simplified Chinese in the system's collection.</summary>
+    private const int PreferredFace = 2;
 
     private static Font? standard;
 
@@ -89,19 +85,11 @@ public sealed class Font : StageObject
 
     private static Font FromSystem()
     {
-        foreach (var path in systemFonts)
-        {
-            if (Open(string.Format(path, "Regular", "")) is not { } font)
-                continue;
-            font.Bold = Open(string.Format(path, "Bold", "-Bold"));
-            return font;
-        }
-        throw new FileNotFoundException("no font: install fonts-noto-cjk");
+        var font = Open("NotoSansCJK-Regular") ?? throw new FileNotFoundException("no font: install fonts-noto-cjk");
+        font.Bold = Open("NotoSansCJK-Bold");
+        return font;
     }
 
-    private static Font? Open(string path) =>
-        File.Exists(path) ? new Font(SKTypeface.FromFile(path, PreferredFace), new Kerning(path, PreferredFace), Path.GetFileNameWithoutExtension(path)) : null;
-
-    /// <summary>The collection's face with the letter forms of simplified Chinese.</summary>
-    private const int PreferredFace = 2;
+    private static Font? Open(string name) =>
+        InstalledFonts.Find($"{name}.ttc") is { } path ? new Font(SKTypeface.FromFile(path, PreferredFace), new Kerning(path, PreferredFace), name) : null;
 }

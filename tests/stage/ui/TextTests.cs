@@ -39,7 +39,7 @@ public sealed class TextTests : UIFixture
     [Fact]
     public void A_font_that_was_read_into_memory_keeps_its_own_copy()
     {
-        const string path = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+        var path = InstalledFonts.Find("NotoSansCJK-Regular.ttc")!;
         using var onDisk = new Kerning(path, 0);
         using var inMemory = new Kerning(File.ReadAllBytes(path), 0);
         // Gives freed memory back to the system: whoever still reads it fails.

@@ -1,4 +1,6 @@
 using System.Security.Cryptography;
+using System.Text;
+using Stage;
 
 namespace Builder;
 
@@ -15,14 +17,7 @@ internal static class SigningKey
             return key;
         }
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        // It gets its name only when it is whole: another build may be reading it, or making one too.
-        var draft = $"{file}.{Guid.NewGuid():N}";
-        using (var writer = new StreamWriter(draft, options))
-            writer.Write(key.ExportPkcs8PrivateKeyPem());
-        File.Move(draft, file, overwrite: true);
+        PrivateFile.Write(file, Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()), overwrite: true);
         return key;
     }
 

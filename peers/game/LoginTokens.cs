@@ -2,6 +2,7 @@ using System.Buffers.Text;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using Stage;
 
 namespace Peers.Game;
 
@@ -59,19 +60,8 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
     /// <summary>Compares secrets; how long it takes does not tell where they differ.</summary>
     public static bool AreSame(string one, string other) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(one), Encoding.UTF8.GetBytes(other));
 
-    /// <summary>The file gets its name only when it is whole: with a key that is cut short, anybody could sign.</summary>
-    private static void MakeKey(string file)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var stream = new FileStream(file + ".new", options))
-        {
-            stream.Write(RandomNumberGenerator.GetBytes(KeySize));
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(file + ".new", file);
-    }
+    /// <summary>The file must be whole: with a key that is cut short, anybody could sign.</summary>
+    private static void MakeKey(string file) => PrivateFile.Write(file, RandomNumberGenerator.GetBytes(KeySize), overwrite: false);
 
     private byte[] Seal(string purpose, string text) => HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{purpose} {text}"));
 }

@@ -113,7 +113,7 @@ internal static class CameraHand
 
     private static void Turn(float degrees)
     {
-        Camera.SmoothAngle(Camera.Angle * 180 / MathF.PI + degrees, 0, KeyTime);
+        Camera.SmoothAngle(float.RadiansToDegrees(Camera.Angle) + degrees, 0, KeyTime);
         Camera.SetHoriAngle(Camera.HoriAngle + degrees, KeyTime, ETransitionType.ELerp);
     }
 
@@ -151,7 +151,7 @@ internal static class CameraHand
 
     private static void Orbit(Vector2 degrees)
     {
-        Camera.Angle += degrees.X * MathF.PI / 180;
+        Camera.Angle += float.DegreesToRadians(degrees.X);
         Camera.SetHoriAngle(Camera.HoriAngle + degrees.X, 0, ETransitionType.ESoon);
         Camera.SetVertAngle(Math.Clamp(Camera.VertAngle - degrees.Y, 20, 80), 0, ETransitionType.ESoon);
     }

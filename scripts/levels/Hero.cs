@@ -119,6 +119,6 @@ internal sealed class Hero
         if (Actor!.Position == steeredAt)
             Actor.MoveTo(nowhere);
         steeredAt = Actor.Position;
-        Actor.MoveDir(MathF.Atan2(axis.X, axis.Y) * 180 / MathF.PI);
+        Actor.MoveDir(float.RadiansToDegrees(MathF.Atan2(axis.X, axis.Y)));
     }
 }

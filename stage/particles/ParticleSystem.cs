@@ -197,7 +197,7 @@ public sealed class ParticleSystem : Renderer
         {
             ref readonly var p = ref particles[i];
             var half = p.Size * OverLife.At(SizeOverLife, p.Share) * scale / 2;
-            var (sin, cos) = MathF.SinCos(p.Rotation * MathF.PI / 180);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(p.Rotation));
             var (across, along) = ((right * cos + up * sin) * half, (up * cos - right * sin) * half);
             if (Stretch > 0)
             {
@@ -377,7 +377,7 @@ public sealed class ParticleSystem : Renderer
             case EmitterShape.Cone:
                 var (sin, cos) = MathF.SinCos(dice.Roll() * MathF.Tau);
                 var apart = MathF.Sqrt(dice.Roll());
-                var lean = MathF.Tan(ShapeAngle * MathF.PI / 180) * apart;
+                var lean = MathF.Tan(float.DegreesToRadians(ShapeAngle)) * apart;
                 return (new Vector3(cos * apart, sin * apart, 0) * ShapeSize, Vector3.Normalize(new Vector3(cos * lean, sin * lean, 1)));
             case EmitterShape.Box:
                 return (dice.InBox() * ShapeSize, Vector3.UnitZ);

@@ -278,9 +278,6 @@ public sealed class CameraRigTests : StageFixture
         Near(new Vector3(railX, railY, 0), new Vector3(rail.ClosestPointOnRectangle(new Vector2(x, y)), 0));
     }
 
-    private static void Near(Vector3 expected, Vector3 actual, float within = 0.001f) =>
-        Assert.True(Vector3.Distance(expected, actual) <= within, $"{actual} is not {expected}");
-
     private CameraControl SceneRig(int rate, float angle = 0)
     {
         var rig = camera.SceneObject.Add<CameraControl>();

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Stage;
 
 namespace Tests.Content;
@@ -11,12 +12,18 @@ internal static class Loading
 
     public static T? Wait<T>(Request<T> request) where T : class
     {
-        for (var i = 0; i < 5000 && !request.IsDone; i++)
+        Until(() => request.IsDone);
+        return request.Result;
+    }
+
+    public static void Until(Func<bool> isDone)
+    {
+        var patience = Stopwatch.StartNew();
+        while (!isDone())
         {
+            Assert.True(patience.Elapsed < TimeSpan.FromMinutes(1), "the background work never ends");
             Thread.Sleep(1);
             Tasks.Deliver();
         }
-        Assert.True(request.IsDone);
-        return request.Result;
     }
 }

@@ -14,8 +14,8 @@ public abstract class FigureFixture : StageFixture
     protected FigureFixture()
     {
         ComponentTypes.Register(typeof(Ragdoll).Assembly);
-        Open("shader");
-        people = Open("people");
+        BuiltGame.OpenBundle("shader");
+        people = BuiltGame.OpenBundle("people");
     }
 
     protected Template Figure(string name) => (Template)people.LoadNow(name, typeof(Template))!;
@@ -49,6 +49,4 @@ public abstract class FigureFixture : StageFixture
             Indices = [.. cells.SelectMany(i => (int[])[i, i + Side, i + 1, i + 1, i + Side, i + Side + 1])],
         };
     }
-
-    private static Bundle Open(string name) => Bundle.OpenNow(Directory.GetFiles(Path.Combine(BuiltGame.Content, "bundles"), name + "-*").Single());
 }

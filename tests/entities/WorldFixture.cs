@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using BrixEngine;
 using BrixEngine.Implement;
 using Builder;
@@ -24,8 +23,7 @@ public abstract class WorldFixture : EngineFixture
         ComponentTypes.Register(typeof(BrixRoot).Assembly);
         BuiltContent.LoadShaders();
         StartEngine();
-        Store = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
-        BrixRootCore.ResMgr = (IProjectResource)(object)Store;
+        Store = SlowResources.Install();
         Store.Source = Make;
     }
 
@@ -41,9 +39,6 @@ public abstract class WorldFixture : EngineFixture
         BrixRootCore.ResMgr = null!;
         GC.SuppressFinalize(this);
     }
-
-    protected static void Near(Vector3 expected, Vector3 actual, float within = 0.001f) =>
-        Assert.True(Vector3.Distance(expected, actual) <= within, $"{actual} is not {expected}");
 
     protected static Entity Loaded(string template)
     {

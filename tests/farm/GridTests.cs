@@ -99,13 +99,8 @@ public sealed class GridTests
 
     private static TiledMod NewGrid(int columns, int rows)
     {
-        var cells = string.Join(',', Enumerable.Repeat(0, columns * rows));
         var map = new TiledMod();
-        map.LoadMapByInfo($"""
-            <map version="1.0" width="{columns}" height="{rows}" tilewidth="128" tileheight="64">
-              <layer name="Normal"><data encoding="csv">{cells}</data></layer>
-            </map>
-            """);
+        TestMap.Load(map, columns, rows);
         return map;
     }
 

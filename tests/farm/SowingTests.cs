@@ -48,7 +48,7 @@ public sealed class SowingTests : FieldFixture
         var seed = SceneObject.Find("UI Root/UI-ZhongZhi/BoZhong/Template(Clone)(Clone)")!;
         var finger = OnScreen(Hand.Plots[0].Position);
         var place = Screens.UICamera!.WorldToScreen(seed.Transform.Position);
-        Assert.Equal(finger + new Vector2(0, 30 * UiKitUtils.CanvasScalerValue), new Vector2(place.X, place.Y), new Near(0.1f));
+        Assert.Equal(finger + new Vector2(0, 30 * UiKitUtils.CanvasScalerValue), new Vector2(place.X, place.Y), new IsNear(0.1f));
         Assert.Equal("1", seed.Child("SowingShow/Text")!.Get<Text>()!.Content);
 
         Pointers.Move(0, OnScreen(Hand.Plots[2].Position));
@@ -203,7 +203,7 @@ public sealed class SowingTests : FieldFixture
         Wait(0.3);
     }
 
-    private sealed class Near(float distance) : IEqualityComparer<Vector2>
+    private sealed class IsNear(float distance) : IEqualityComparer<Vector2>
     {
         public bool Equals(Vector2 a, Vector2 b) => Vector2.Distance(a, b) <= distance;
 

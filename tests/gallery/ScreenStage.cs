@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using BrixEngine;
 using BrixEngine.Implement;
 using BrixGame;
@@ -16,9 +15,8 @@ internal static class ScreenStage
     public static SlowResources Open(string page, params string[] bundles)
     {
         GalleryContent.Open(page, ["builtin/shader", "ui", "ui_atlas_common01", "models", "items", .. bundles]);
-        var resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
+        var resources = SlowResources.Install();
         resources.Source = static name => Assets.OpenBundles.Any(bundle => bundle.Contains(name)) ? Load<StageObject>(name) : null;
-        BrixRootCore.ResMgr = (IProjectResource)(object)resources;
         (BrixRoot.SceneImp, BrixRoot.BrixQualityMgr) = (new BrixGameScene(), new BrixQualityMgr());
         EngineDelegateCore.MaxSoundVolume = 0;
 

@@ -9,7 +9,7 @@ namespace Tests.LightFace;
 internal sealed class LitScene : IDisposable
 {
     private readonly string usual = Folders.Packaged;
-    private readonly Bundle kit = Open("level-kit"), people = Open("people");
+    private readonly Bundle kit = BuiltGame.OpenBundle("level-kit"), people = BuiltGame.OpenBundle("people");
 
     public LitScene()
     {
@@ -46,6 +46,4 @@ internal sealed class LitScene : IDisposable
         (renderer.Transform.Position, renderer.Transform.LocalScale) = (place, new Vector3(size));
         return renderer;
     }
-
-    private static Bundle Open(string name) => Bundle.OpenNow(Directory.GetFiles(Path.Combine(BuiltGame.Content, "bundles"), name + "-*").Single());
 }

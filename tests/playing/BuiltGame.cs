@@ -1,4 +1,5 @@
 using Builder;
+using Stage;
 
 namespace Tests.Playing;
 
@@ -6,19 +7,13 @@ namespace Tests.Playing;
 internal static class BuiltGame
 {
     /// <summary>The project's folder.</summary>
-    public static string Root
-    {
-        get
-        {
-            var at = AppContext.BaseDirectory;
-            while (!File.Exists(Path.Combine(at, "Farm.slnx")))
-                at = Path.GetDirectoryName(at) ?? throw new DirectoryNotFoundException("the tests run outside of the project");
-            return at;
-        }
-    }
+    public static string Root => Path.GetDirectoryName(BuildOptions.FindContent())!;
 
     /// <summary>The folder of the built content, brought up to date when it is first asked for.</summary>
     public static string Content => field ??= Build();
+
+    /// <summary>Opens one of the built bundles, by the name of its folder in the content.</summary>
+    public static Bundle OpenBundle(string name) => Bundle.OpenNow(Directory.GetFiles(Path.Combine(Content, "bundles"), name + "-*").Single());
 
     private static string Build()
     {

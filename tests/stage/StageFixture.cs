@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stage;
 
 namespace Tests.Stage;
@@ -21,6 +22,9 @@ public abstract class StageFixture : IDisposable
 
     /// <summary>Warnings and errors since the start of the test.</summary>
     protected List<string> Problems { get; } = [];
+
+    protected static void Near(Vector3 expected, Vector3 actual, float within = 0.001f) =>
+        Assert.True(Vector3.Distance(expected, actual) <= within, $"{actual} is not {expected}");
 
     /// <summary>Runs frames; each lasts as long as the target frame rate says.</summary>
     protected void Frames(int count = 1)

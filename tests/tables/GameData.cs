@@ -1,4 +1,5 @@
 using BrixGame;
+using Builder;
 using Builder.Tables;
 
 namespace Tests.Tables;
@@ -8,10 +9,10 @@ internal static class GameData
 {
     private static readonly Lock loading = new();
 
-    public static string Folder { get; } = Path.Combine(Repository(), "content", "game_conf");
+    public static string Folder { get; } = Path.Combine(BuildOptions.FindContent(), "game_conf");
 
     /// <summary>The map on which every farm begins.</summary>
-    public static string Map { get; } = File.ReadAllText(Path.Combine(Repository(), "content", "scn_info_map", "Map.txt"));
+    public static string Map { get; } = File.ReadAllText(Path.Combine(BuildOptions.FindContent(), "scn_info_map", "Map.txt"));
 
     public static CompiledTables Compiled { get; } = TableCompiler.Compile(Folder);
 
@@ -23,13 +24,5 @@ internal static class GameData
             if (!SQLiteLoad.resLoaded)
                 SQLiteLoad.LoadAll(Compiled.Database);
         }
-    }
-
-    private static string Repository()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Farm.slnx")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("The tests run outside the repository");
-        return folder;
     }
 }

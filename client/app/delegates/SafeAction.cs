@@ -20,9 +20,11 @@ public struct SafeAction
 
     public static implicit operator Action?(SafeAction holder) => holder.act;
 
-    public static SafeAction operator +(SafeAction holder, Action? handler) => new((Action?)Delegate.Combine(Delegate.Remove(holder.act, handler), handler));
+    public static SafeAction operator +(SafeAction holder, Action? handler) =>
+        new(Handlers.With(holder.act, handler));
 
-    public static SafeAction operator -(SafeAction holder, Action? handler) => new((Action?)Delegate.Remove(holder.act, handler));
+    public static SafeAction operator -(SafeAction holder, Action? handler) =>
+        new(Handlers.Without(holder.act, handler));
 
     public readonly void SafeInvoke() => act?.Invoke();
 
@@ -43,9 +45,11 @@ public struct SafeAction<T>
 
     public static implicit operator Action<T>?(SafeAction<T> holder) => holder.act;
 
-    public static SafeAction<T> operator +(SafeAction<T> holder, Action<T>? handler) => new((Action<T>?)Delegate.Combine(Delegate.Remove(holder.act, handler), handler));
+    public static SafeAction<T> operator +(SafeAction<T> holder, Action<T>? handler) =>
+        new(Handlers.With(holder.act, handler));
 
-    public static SafeAction<T> operator -(SafeAction<T> holder, Action<T>? handler) => new((Action<T>?)Delegate.Remove(holder.act, handler));
+    public static SafeAction<T> operator -(SafeAction<T> holder, Action<T>? handler) =>
+        new(Handlers.Without(holder.act, handler));
 
     public readonly void SafeInvoke(T arg) => act?.Invoke(arg);
 
@@ -66,9 +70,11 @@ public struct SafeAction<T, T2>
 
     public static implicit operator Action<T, T2>?(SafeAction<T, T2> holder) => holder.act;
 
-    public static SafeAction<T, T2> operator +(SafeAction<T, T2> holder, Action<T, T2>? handler) => new((Action<T, T2>?)Delegate.Combine(Delegate.Remove(holder.act, handler), handler));
+    public static SafeAction<T, T2> operator +(SafeAction<T, T2> holder, Action<T, T2>? handler) =>
+        new(Handlers.With(holder.act, handler));
 
-    public static SafeAction<T, T2> operator -(SafeAction<T, T2> holder, Action<T, T2>? handler) => new((Action<T, T2>?)Delegate.Remove(holder.act, handler));
+    public static SafeAction<T, T2> operator -(SafeAction<T, T2> holder, Action<T, T2>? handler) =>
+        new(Handlers.Without(holder.act, handler));
 
     public readonly void SafeInvoke(T arg1, T2 arg2) => act?.Invoke(arg1, arg2);
 
@@ -89,9 +95,11 @@ public struct SafeAction<T, T2, T3>
 
     public static implicit operator Action<T, T2, T3>?(SafeAction<T, T2, T3> holder) => holder.act;
 
-    public static SafeAction<T, T2, T3> operator +(SafeAction<T, T2, T3> holder, Action<T, T2, T3>? handler) => new((Action<T, T2, T3>?)Delegate.Combine(Delegate.Remove(holder.act, handler), handler));
+    public static SafeAction<T, T2, T3> operator +(SafeAction<T, T2, T3> holder, Action<T, T2, T3>? handler) =>
+        new(Handlers.With(holder.act, handler));
 
-    public static SafeAction<T, T2, T3> operator -(SafeAction<T, T2, T3> holder, Action<T, T2, T3>? handler) => new((Action<T, T2, T3>?)Delegate.Remove(holder.act, handler));
+    public static SafeAction<T, T2, T3> operator -(SafeAction<T, T2, T3> holder, Action<T, T2, T3>? handler) =>
+        new(Handlers.Without(holder.act, handler));
 
     public readonly void SafeInvoke(T arg1, T2 arg2, T3 arg3) => act?.Invoke(arg1, arg2, arg3);
 
@@ -112,9 +120,11 @@ public struct SafeAction<T, T2, T3, T4>
 
     public static implicit operator Action<T, T2, T3, T4>?(SafeAction<T, T2, T3, T4> holder) => holder.act;
 
-    public static SafeAction<T, T2, T3, T4> operator +(SafeAction<T, T2, T3, T4> holder, Action<T, T2, T3, T4>? handler) => new((Action<T, T2, T3, T4>?)Delegate.Combine(Delegate.Remove(holder.act, handler), handler));
+    public static SafeAction<T, T2, T3, T4> operator +(SafeAction<T, T2, T3, T4> holder, Action<T, T2, T3, T4>? handler) =>
+        new(Handlers.With(holder.act, handler));
 
-    public static SafeAction<T, T2, T3, T4> operator -(SafeAction<T, T2, T3, T4> holder, Action<T, T2, T3, T4>? handler) => new((Action<T, T2, T3, T4>?)Delegate.Remove(holder.act, handler));
+    public static SafeAction<T, T2, T3, T4> operator -(SafeAction<T, T2, T3, T4> holder, Action<T, T2, T3, T4>? handler) =>
+        new(Handlers.Without(holder.act, handler));
 
     public readonly void SafeInvoke(T arg1, T2 arg2, T3 arg3, T4 arg4) => act?.Invoke(arg1, arg2, arg3, arg4);
 
@@ -135,9 +145,11 @@ public struct SafeAction<T, T2, T3, T4, T5>
 
     public static implicit operator Action<T, T2, T3, T4, T5>?(SafeAction<T, T2, T3, T4, T5> holder) => holder.act;
 
-    public static SafeAction<T, T2, T3, T4, T5> operator +(SafeAction<T, T2, T3, T4, T5> holder, Action<T, T2, T3, T4, T5>? handler) => new((Action<T, T2, T3, T4, T5>?)Delegate.Combine(Delegate.Remove(holder.act, handler), handler));
+    public static SafeAction<T, T2, T3, T4, T5> operator +(SafeAction<T, T2, T3, T4, T5> holder, Action<T, T2, T3, T4, T5>? handler) =>
+        new(Handlers.With(holder.act, handler));
 
-    public static SafeAction<T, T2, T3, T4, T5> operator -(SafeAction<T, T2, T3, T4, T5> holder, Action<T, T2, T3, T4, T5>? handler) => new((Action<T, T2, T3, T4, T5>?)Delegate.Remove(holder.act, handler));
+    public static SafeAction<T, T2, T3, T4, T5> operator -(SafeAction<T, T2, T3, T4, T5> holder, Action<T, T2, T3, T4, T5>? handler) =>
+        new(Handlers.Without(holder.act, handler));
 
     public readonly void SafeInvoke(T arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5) => act?.Invoke(arg1, arg2, arg3, arg4, arg5);
 
@@ -158,9 +170,11 @@ public struct SafeAction<T, T2, T3, T4, T5, T6>
 
     public static implicit operator Action<T, T2, T3, T4, T5, T6>?(SafeAction<T, T2, T3, T4, T5, T6> holder) => holder.act;
 
-    public static SafeAction<T, T2, T3, T4, T5, T6> operator +(SafeAction<T, T2, T3, T4, T5, T6> holder, Action<T, T2, T3, T4, T5, T6>? handler) => new((Action<T, T2, T3, T4, T5, T6>?)Delegate.Combine(Delegate.Remove(holder.act, handler), handler));
+    public static SafeAction<T, T2, T3, T4, T5, T6> operator +(SafeAction<T, T2, T3, T4, T5, T6> holder, Action<T, T2, T3, T4, T5, T6>? handler) =>
+        new(Handlers.With(holder.act, handler));
 
-    public static SafeAction<T, T2, T3, T4, T5, T6> operator -(SafeAction<T, T2, T3, T4, T5, T6> holder, Action<T, T2, T3, T4, T5, T6>? handler) => new((Action<T, T2, T3, T4, T5, T6>?)Delegate.Remove(holder.act, handler));
+    public static SafeAction<T, T2, T3, T4, T5, T6> operator -(SafeAction<T, T2, T3, T4, T5, T6> holder, Action<T, T2, T3, T4, T5, T6>? handler) =>
+        new(Handlers.Without(holder.act, handler));
 
     public readonly void SafeInvoke(T arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5, T6 arg6) => act?.Invoke(arg1, arg2, arg3, arg4, arg5, arg6);
 

@@ -19,9 +19,11 @@ public struct SafeFunc<T>
 
     public static implicit operator Func<T>?(SafeFunc<T> holder) => holder.act;
 
-    public static SafeFunc<T> operator +(SafeFunc<T> holder, Func<T>? provider) => new((Func<T>?)Delegate.Combine(Delegate.Remove(holder.act, provider), provider));
+    public static SafeFunc<T> operator +(SafeFunc<T> holder, Func<T>? provider) =>
+        new(Handlers.With(holder.act, provider));
 
-    public static SafeFunc<T> operator -(SafeFunc<T> holder, Func<T>? provider) => new((Func<T>?)Delegate.Remove(holder.act, provider));
+    public static SafeFunc<T> operator -(SafeFunc<T> holder, Func<T>? provider) =>
+        new(Handlers.Without(holder.act, provider));
 
     public readonly T? SafeInvoke() => act is null ? default : act.Invoke();
 
@@ -42,9 +44,11 @@ public struct SafeFunc<T, T2>
 
     public static implicit operator Func<T, T2>?(SafeFunc<T, T2> holder) => holder.act;
 
-    public static SafeFunc<T, T2> operator +(SafeFunc<T, T2> holder, Func<T, T2>? provider) => new((Func<T, T2>?)Delegate.Combine(Delegate.Remove(holder.act, provider), provider));
+    public static SafeFunc<T, T2> operator +(SafeFunc<T, T2> holder, Func<T, T2>? provider) =>
+        new(Handlers.With(holder.act, provider));
 
-    public static SafeFunc<T, T2> operator -(SafeFunc<T, T2> holder, Func<T, T2>? provider) => new((Func<T, T2>?)Delegate.Remove(holder.act, provider));
+    public static SafeFunc<T, T2> operator -(SafeFunc<T, T2> holder, Func<T, T2>? provider) =>
+        new(Handlers.Without(holder.act, provider));
 
     public readonly T2? SafeInvoke(T arg) => act is null ? default : act.Invoke(arg);
 
@@ -65,9 +69,11 @@ public struct SafeFunc<T, T2, T3>
 
     public static implicit operator Func<T, T2, T3>?(SafeFunc<T, T2, T3> holder) => holder.act;
 
-    public static SafeFunc<T, T2, T3> operator +(SafeFunc<T, T2, T3> holder, Func<T, T2, T3>? provider) => new((Func<T, T2, T3>?)Delegate.Combine(Delegate.Remove(holder.act, provider), provider));
+    public static SafeFunc<T, T2, T3> operator +(SafeFunc<T, T2, T3> holder, Func<T, T2, T3>? provider) =>
+        new(Handlers.With(holder.act, provider));
 
-    public static SafeFunc<T, T2, T3> operator -(SafeFunc<T, T2, T3> holder, Func<T, T2, T3>? provider) => new((Func<T, T2, T3>?)Delegate.Remove(holder.act, provider));
+    public static SafeFunc<T, T2, T3> operator -(SafeFunc<T, T2, T3> holder, Func<T, T2, T3>? provider) =>
+        new(Handlers.Without(holder.act, provider));
 
     public readonly T3? SafeInvoke(T arg1, T2 arg2) => act is null ? default : act.Invoke(arg1, arg2);
 
@@ -88,9 +94,11 @@ public struct SafeFunc<T, T2, T3, T4>
 
     public static implicit operator Func<T, T2, T3, T4>?(SafeFunc<T, T2, T3, T4> holder) => holder.act;
 
-    public static SafeFunc<T, T2, T3, T4> operator +(SafeFunc<T, T2, T3, T4> holder, Func<T, T2, T3, T4>? provider) => new((Func<T, T2, T3, T4>?)Delegate.Combine(Delegate.Remove(holder.act, provider), provider));
+    public static SafeFunc<T, T2, T3, T4> operator +(SafeFunc<T, T2, T3, T4> holder, Func<T, T2, T3, T4>? provider) =>
+        new(Handlers.With(holder.act, provider));
 
-    public static SafeFunc<T, T2, T3, T4> operator -(SafeFunc<T, T2, T3, T4> holder, Func<T, T2, T3, T4>? provider) => new((Func<T, T2, T3, T4>?)Delegate.Remove(holder.act, provider));
+    public static SafeFunc<T, T2, T3, T4> operator -(SafeFunc<T, T2, T3, T4> holder, Func<T, T2, T3, T4>? provider) =>
+        new(Handlers.Without(holder.act, provider));
 
     public readonly T4? SafeInvoke(T arg1, T2 arg2, T3 arg3) => act is null ? default : act.Invoke(arg1, arg2, arg3);
 
@@ -111,9 +119,11 @@ public struct SafeFunc<T, T2, T3, T4, T5>
 
     public static implicit operator Func<T, T2, T3, T4, T5>?(SafeFunc<T, T2, T3, T4, T5> holder) => holder.act;
 
-    public static SafeFunc<T, T2, T3, T4, T5> operator +(SafeFunc<T, T2, T3, T4, T5> holder, Func<T, T2, T3, T4, T5>? provider) => new((Func<T, T2, T3, T4, T5>?)Delegate.Combine(Delegate.Remove(holder.act, provider), provider));
+    public static SafeFunc<T, T2, T3, T4, T5> operator +(SafeFunc<T, T2, T3, T4, T5> holder, Func<T, T2, T3, T4, T5>? provider) =>
+        new(Handlers.With(holder.act, provider));
 
-    public static SafeFunc<T, T2, T3, T4, T5> operator -(SafeFunc<T, T2, T3, T4, T5> holder, Func<T, T2, T3, T4, T5>? provider) => new((Func<T, T2, T3, T4, T5>?)Delegate.Remove(holder.act, provider));
+    public static SafeFunc<T, T2, T3, T4, T5> operator -(SafeFunc<T, T2, T3, T4, T5> holder, Func<T, T2, T3, T4, T5>? provider) =>
+        new(Handlers.Without(holder.act, provider));
 
     public readonly T5? SafeInvoke(T arg1, T2 arg2, T3 arg3, T4 arg4) => act is null ? default : act.Invoke(arg1, arg2, arg3, arg4);
 

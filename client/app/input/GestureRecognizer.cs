@@ -169,7 +169,7 @@ internal sealed class GestureRecognizer : Behaviour
     {
         var between = second.Position - first.Position;
         var before = between - (second.Delta - first.Delta);
-        both.TwistAngle = MathF.Atan2(before.X * between.Y - before.Y * between.X, Vector2.Dot(before, between)) * 180 / MathF.PI;
+        both.TwistAngle = float.RadiansToDegrees(MathF.Atan2(before.X * between.Y - before.Y * between.X, Vector2.Dot(before, between)));
         both.TwoFingerDistance = between.Length();
 
         (both.TouchCount, both.DeltaTime) = (count, Time.UnscaledDelta);

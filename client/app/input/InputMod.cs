@@ -62,7 +62,7 @@ public sealed class InputMod : BrixModule
     {
         stickActive = true;
         // A minus in front would turn 0 into -0, and straight down into -180.
-        stickDegree = MathF.Atan2(0 - value.X, value.Y) * 180 / MathF.PI;
+        stickDegree = float.RadiansToDegrees(MathF.Atan2(0 - value.X, value.Y));
         Events.Common.OnStickMove.SafeInvoke(stickDegree, false);
     }
 

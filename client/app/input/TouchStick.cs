@@ -141,7 +141,7 @@ public sealed class TouchStick : Behaviour, IPressHandler, IDragHandler, IReleas
         if (Thumb is not null && Disc is not null)
             Thumb.AnchoredPosition = axis * Disc.Size / 2;
         if (Arrow is not null)
-            Arrow.LocalRotation = Rotations.FromEuler(0, 0, MathF.Atan2(-axis.X, axis.Y) * 180 / MathF.PI);
+            Arrow.LocalRotation = Rotations.FromEuler(0, 0, float.RadiansToDegrees(MathF.Atan2(-axis.X, axis.Y)));
     }
 
     /// <summary>Lays the rectangle over the part of the screen that calls the stick, or just around a stick that stays.</summary>

@@ -84,19 +84,7 @@ public partial class Block
     private void SetHeadUIInfo_block(bool needManage)
     {
         if (needManage)
-        {
-            Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
-            {
-                ActorID = ObjectId,
-                BindPoint = DisplayObj?.Transform,
-                TemplateType = HeadUIType_block,
-                UiCommpoent = headUI!,
-                // It shrinks with the plots, or it would cover the marks of those beside it.
-                isCheckScale = true,
-                HeadLayer = HeadLayer.Low,
-                canRayCast = true,
-            });
-        }
+            ManageMark(headUI!, HeadUIType_block, canRayCast: true);
 
         headUI!.SetInfo(StealInfo!, ClickHeadAct);
     }

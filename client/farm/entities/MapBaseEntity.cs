@@ -148,6 +148,18 @@ public abstract class MapBaseEntity : GameBaseEntity
         SetControllerExt();
     }
 
+    /// <summary>Hangs a lasting mark over it. It shrinks with the farm, or it would cover the marks beside it.</summary>
+    private protected void ManageMark(GameUIComponent mark, Type type, bool canRayCast = false) => Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
+    {
+        ActorID = ObjectId,
+        BindPoint = DisplayObj?.Transform,
+        TemplateType = type,
+        UiCommpoent = mark,
+        isCheckScale = true,
+        HeadLayer = HeadLayer.Low,
+        canRayCast = canRayCast,
+    });
+
     private protected void TellLoadEnd()
     {
         if (IsWaitLoadEnd)

@@ -110,17 +110,7 @@ public class ShipFrigateBuild : ShipBuild
     public override void SetHeadUIInfo(bool needManage)
     {
         if (needManage && headUI is not null)
-        {
-            Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
-            {
-                ActorID = ObjectId,
-                BindPoint = DisplayObj?.Transform,
-                TemplateType = HeadUIType,
-                UiCommpoent = headUI,
-                isCheckScale = true,
-                HeadLayer = HeadLayer.Low,
-            });
-        }
+            ManageMark(headUI, HeadUIType);
 
         SetHeadUIInfo();
     }

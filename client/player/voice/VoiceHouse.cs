@@ -70,17 +70,7 @@ public sealed class VoiceHouse : Building
             return;
 
         if (needManage)
-        {
-            Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
-            {
-                ActorID = ObjectId,
-                BindPoint = DisplayObj?.Transform,
-                TemplateType = HeadUIType,
-                UiCommpoent = headUI,
-                isCheckScale = true,
-                HeadLayer = HeadLayer.Low,
-            });
-        }
+            ManageMark(headUI, HeadUIType);
 
         headUI.SetInfo(HasMessage);
     }

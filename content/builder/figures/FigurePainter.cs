@@ -44,8 +44,8 @@ internal sealed class FigurePainter
         order = grid == 2 ? [0, 1, 2, 3] : [0, 8, 2, 6, 4, 1, 3, 5, 7];
         scene = new RayScene([.. figure.Triangles]);
         var isIcon = figure.Tiles == 0;
-        var tilt = (isIcon ? figure.Tilt : 30) * MathF.PI / 180;
-        var yaw = (isIcon ? 20 : 45) * MathF.PI / 180 + figure.Turn * MathF.PI / 180;
+        var tilt = float.DegreesToRadians(isIcon ? figure.Tilt : 30);
+        var yaw = float.DegreesToRadians(isIcon ? 20 : 45) + float.DegreesToRadians(figure.Turn);
         // Seen from above and in front, with the front's side on the right.
         forward = -new Vector3(MathF.Sin(yaw) * MathF.Cos(tilt), MathF.Sin(tilt), MathF.Cos(yaw) * MathF.Cos(tilt));
         right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, forward));

@@ -53,7 +53,7 @@ internal sealed class Relief(LandSource land)
     public Color GrassAt(Vector2 place)
     {
         var patches = Noise.At(place.X / 7.3f, place.Y / 5.1f) * 0.7f + Noise.At(place.X / 2.3f + 9, place.Y / 1.9f) * 0.3f;
-        return Color.Lerp(shady, sunny, Easing.Smooth((patches - 0.5f) * 1.7f + 0.52f + (DryHeightAt(place) - land.Height) * 0.09f));
+        return Color.Lerp(shady, sunny, Smoothing.Step((patches - 0.5f) * 1.7f + 0.52f + (DryHeightAt(place) - land.Height) * 0.09f));
     }
 
     private float DryHeightAt(Vector2 place)

@@ -152,7 +152,7 @@ internal static class Shapes
             {
                 foreach (var degrees in direction < 0 ? (ReadOnlySpan<float>)[90, 60, 30] : [30, 60, 90])
                 {
-                    var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+                    var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
                     AddRing(sin * direction, degrees == 90 ? 0 : cos);
                 }
             }

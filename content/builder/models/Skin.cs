@@ -119,7 +119,7 @@ internal sealed class Skin(ModelSource source)
             var t = Math.Clamp(Vector3.Dot(point - joint, Vector3.Normalize(along)) / width + 0.5f, 0, 1);
             if (t == 0)
                 break;
-            (first, second, share) = (next, first, t * t * (3 - 2 * t));
+            (first, second, share) = (next, first, Smoothing.Step(t));
             if (t < 1)
                 break;
         }

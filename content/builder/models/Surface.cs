@@ -55,7 +55,7 @@ internal sealed class Surface
     /// <summary>The normal at every corner of every triangle: an average over the faces around it that do not stand at an edge, larger faces counting more.</summary>
     public Vector3[] CornerNormals()
     {
-        var sharpest = MathF.Cos(EdgeDegrees * MathF.PI / 180);
+        var sharpest = MathF.Cos(float.DegreesToRadians(EdgeDegrees));
         var faces = new Vector3[Triangles.Count];
         var around = new Dictionary<Vector3, List<int>>();
         for (var i = 0; i < faces.Length; i++)

@@ -45,8 +45,7 @@ public sealed class BlobShadow : Renderer
         for (var i = 0; i < size * size; i++)
         {
             var from = new Vector2(i % size + 0.5f, i / size + 0.5f) / size * 2 - Vector2.One;
-            var share = Math.Clamp(1 - from.Length(), 0, 1);
-            pixels.AsSpan(i * 4, 4).Fill((byte)(share * share * (3 - 2 * share) * 255));
+            pixels.AsSpan(i * 4, 4).Fill((byte)(Smoothing.Step(1 - from.Length()) * 255));
         }
         return new Texture(size, size, pixels, "shadow");
     }

@@ -2,10 +2,17 @@ using System.Numerics;
 
 namespace Stage;
 
-/// <summary>Lets a value follow a goal like a spring that does not swing.</summary>
+/// <summary>Changes without a jolt: an eased share, and a spring that follows a goal without swinging.</summary>
 public static class Smoothing
 {
     private const float ShortestTime = 0.0001f;
+
+    /// <summary>From 0 to 1 without a kink at either end. The share is held within these.</summary>
+    public static float Step(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return share * share * (3 - 2 * share);
+    }
 
     /// <summary>One step of <paramref name="delta"/> seconds. The goal is about reached after <paramref name="time"/>, and never passed.</summary>
     /// <param name="velocity">Kept by the caller from step to step.</param>

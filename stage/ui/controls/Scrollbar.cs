@@ -47,9 +47,7 @@ public sealed class Scrollbar : Control, IDragHandler
     [NoTemplate]
     public Listeners<float> Changed { get; } = new();
 
-    private int AlongAxis => Direction is SlideDirection.LeftToRight or SlideDirection.RightToLeft ? Axis.Horizontal : Axis.Vertical;
-
-    private bool IsReversed => Direction is SlideDirection.RightToLeft or SlideDirection.TopToBottom;
+    private int AlongAxis => Direction.AlongAxis;
 
     /// <summary>The handle's share of the way: never so short that a finger would miss it.</summary>
     private float HandleSize => HandleRect?.Parent is RectTransform way ? Math.Clamp(3 * way.Size[1 - AlongAxis] / Math.Max(way.Size[AlongAxis], 0.001f), size, 1) : size;
@@ -72,7 +70,7 @@ public sealed class Scrollbar : Control, IDragHandler
         if (!CanInteract || !TryShare(e, out var share))
             return;
         var length = HandleSize;
-        var start = (IsReversed ? 1 - value : value) * (1 - length);
+        var start = (Direction.IsReversed ? 1 - value : value) * (1 - length);
         // Next to the handle, the handle comes to the finger.
         grip = share >= start && share <= start + length ? share - start : length / 2;
         Follow(e);
@@ -91,7 +89,7 @@ public sealed class Scrollbar : Control, IDragHandler
         if (!CanInteract || HandleSize >= 1 || !TryShare(e, out var share))
             return;
         var place = (share - grip) / (1 - HandleSize);
-        Value = IsReversed ? 1 - place : place;
+        Value = Direction.IsReversed ? 1 - place : place;
     }
 
     private bool TryShare(PointerEvent e, out float share)
@@ -108,7 +106,7 @@ public sealed class Scrollbar : Control, IDragHandler
         if (!IsCreated || HandleRect is not { IsDestroyed: false } handle)
             return;
         var (from, to) = (Vector2.Zero, Vector2.One);
-        from[AlongAxis] = (IsReversed ? 1 - value : value) * (1 - HandleSize);
+        from[AlongAxis] = (Direction.IsReversed ? 1 - value : value) * (1 - HandleSize);
         to[AlongAxis] = from[AlongAxis] + HandleSize;
         handle.SetAnchors(from, to);
     }

@@ -49,9 +49,7 @@ public sealed class Slider : Control, IDragHandler
     [NoTemplate]
     public Listeners<float> Changed { get; } = new();
 
-    private int AlongAxis => Direction is SlideDirection.LeftToRight or SlideDirection.RightToLeft ? Axis.Horizontal : Axis.Vertical;
-
-    private bool IsReversed => Direction is SlideDirection.RightToLeft or SlideDirection.TopToBottom;
+    private int AlongAxis => Direction.AlongAxis;
 
     public void SetSilently(float value) => Set(value, tell: false);
 
@@ -75,7 +73,7 @@ public sealed class Slider : Control, IDragHandler
         if (!CanInteract || way is null || !way.TryScreenToLocal(e.Position, e.PressCamera, out var point))
             return;
         var share = Math.Clamp((point[AlongAxis] - way.Rect.Min[AlongAxis]) / Math.Max(way.Size[AlongAxis], 0.001f), 0, 1);
-        NormalizedValue = IsReversed ? 1 - share : share;
+        NormalizedValue = Direction.IsReversed ? 1 - share : share;
     }
 
     private void Set(float next, bool tell)
@@ -108,7 +106,7 @@ public sealed class Slider : Control, IDragHandler
     {
         if (!IsCreated)
             return;
-        var share = IsReversed ? 1 - NormalizedValue : NormalizedValue;
+        var share = Direction.IsReversed ? 1 - NormalizedValue : NormalizedValue;
         if (FillRect is { IsDestroyed: false } fill)
         {
             if (fill.SceneObject.Get<Image>() is { Type: ImageType.Filled } image)
@@ -116,7 +114,7 @@ public sealed class Slider : Control, IDragHandler
             else
             {
                 var (from, to) = (Vector2.Zero, Vector2.One);
-                if (IsReversed)
+                if (Direction.IsReversed)
                     from[AlongAxis] = share;
                 else
                     to[AlongAxis] = share;

@@ -18,13 +18,8 @@ internal static class Picking
     private static void Search(Canvas canvas, Camera camera, in Ray ray, ref Rank best, ref PointerHit hit)
     {
         canvas.RefreshTree();
-        if (!Matrix4x4.Invert(canvas.Transform.LocalToWorld, out var toCanvas))
+        if (!Matrix4x4.Invert(canvas.Transform.LocalToWorld, out var toCanvas) || !ray.TryMeetPlane(toCanvas, out var point))
             return;
-        var origin = Vector3.Transform(ray.Origin, toCanvas);
-        var direction = Vector3.TransformNormal(ray.Direction, toCanvas);
-        if (MathF.Abs(direction.Z) < 1e-9f)
-            return;
-        var point = origin - direction * (origin.Z / direction.Z);
 
         var tree = canvas.Tree;
         var rank = new Rank(camera.Order, canvas.DrawnLayer, canvas.DrawnOrder, -canvas.Root.PlaneDistance);
@@ -36,12 +31,9 @@ internal static class Picking
             {
                 sheet = node.Sheet;
                 ref var at = ref tree.Sheets[sheet];
-                isCut = at.Clip >= 0 && !tree.Clips[at.Clip].Area.Contains(new Vector2(point.X, point.Y));
+                isCut = at.Clip >= 0 && !tree.Clips[at.Clip].Area.Contains(point);
                 if (!isCut && Matrix4x4.Invert(at.ToCanvas, out var toSheet))
-                {
-                    var p = Vector3.Transform(point, toSheet);
-                    inSheet = new Vector2(p.X, p.Y);
-                }
+                    inSheet = Vector2.Transform(point, toSheet);
             }
             if (isCut)
                 continue;
@@ -52,24 +44,18 @@ internal static class Picking
             }
             if (!takesTouches || !node.Context.TakesTouches || !node.Area.Contains(inSheet) || !node.Graphic!.TakesTouches || rank.IsBelow(best))
                 continue;
-            if (TryHit(node, tree.Sheets[sheet], origin, direction, out var local) && node.Graphic.IsHit(local))
+            if (TryHit(node, tree.Sheets[sheet], ray, toCanvas, out var local) && node.Graphic.IsHit(local))
                 (best, hit) = (rank, new PointerHit(node.Graphic, canvas, camera, local));
         }
     }
 
     /// <summary>The box around the graphic was hit; this asks the rectangle itself, which may be turned.</summary>
-    private static bool TryHit(in CanvasNode node, in CanvasSheet sheet, Vector3 origin, Vector3 direction, out Vector2 local)
+    private static bool TryHit(in CanvasNode node, in CanvasSheet sheet, in Ray ray, in Matrix4x4 toCanvas, out Vector2 local)
     {
         local = default;
-        if (!Matrix4x4.Invert(node.Place * sheet.ToCanvas, out var toLocal))
-            return false;
-        origin = Vector3.Transform(origin, toLocal);
-        direction = Vector3.TransformNormal(direction, toLocal);
-        if (MathF.Abs(direction.Z) < 1e-9f)
-            return false;
-        var point = origin - direction * (origin.Z / direction.Z);
-        local = new Vector2(point.X, point.Y);
-        return node.Graphic!.Rect.Rect.Contains(local);
+        return Matrix4x4.Invert(node.Place * sheet.ToCanvas, out var toLocal)
+            && ray.TryMeetPlane(toCanvas * toLocal, out local)
+            && node.Graphic!.Rect.Rect.Contains(local);
     }
 
     /// <summary>A canvas's place in the order of drawing; what has equal ranks is searched in that order.</summary>

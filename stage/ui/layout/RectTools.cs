@@ -11,16 +11,7 @@ public static class RectTools
     {
         local = default;
         camera ??= rect.SceneObject.GetInParents<Canvas>(includeInactive: true)?.Camera;
-        if (!camera || !Matrix4x4.Invert(rect.LocalToWorld, out var toLocal))
-            return false;
-        var ray = camera!.ScreenRay(screen);
-        var origin = Vector3.Transform(ray.Origin, toLocal);
-        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
-        if (MathF.Abs(direction.Z) < 1e-9f)
-            return false;
-        var point = origin - direction * (origin.Z / direction.Z);
-        local = new Vector2(point.X, point.Y);
-        return true;
+        return camera && Matrix4x4.Invert(rect.LocalToWorld, out var toLocal) && camera!.ScreenRay(screen).TryMeetPlane(toLocal, out local);
     }
 
     /// <summary>The box around a rectangle and everything active below it, in the space of another object.</summary>

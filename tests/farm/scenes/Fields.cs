@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using BrixEngine;
 using BrixEngine.Implement;
 using BrixGame;
@@ -64,9 +63,8 @@ internal sealed class Fields : ITestScene
         GameData.Load();
 
         EngineDelegateCore.MaxSoundVolume = 0;
-        var resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
+        var resources = SlowResources.Install();
         resources.Source = static name => Load(name) ?? BuiltIn.Load<Template>(name);
-        BrixRootCore.ResMgr = (IProjectResource)(object)resources;
     }
 
     private static StageObject? Load(string name)

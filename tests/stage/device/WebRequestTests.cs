@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Stage;
+using Tests.Content;
 using WebRequest = Stage.WebRequest;
 
 namespace Tests.Stage;
@@ -85,12 +86,7 @@ public sealed class WebRequestTests : StageFixture
 
     private static WebRequest Wait(WebRequest request)
     {
-        for (var i = 0; i < 5000 && !request.IsDone; i++)
-        {
-            Thread.Sleep(1);
-            Tasks.Deliver();
-        }
-        Assert.True(request.IsDone);
+        Loading.Until(() => request.IsDone);
         return request;
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using BrixEngine;
 using BrixGame;
 using Stage;
@@ -15,8 +14,7 @@ public abstract class ScreenFixture : StageFixture
         Clear();
         ComponentTypes.Register(typeof(FrameMgr).Assembly);
         EngineDelegateCore.MaxSoundVolume = 0;
-        Resources = (SlowResources)DispatchProxy.Create<IProjectResource, SlowResources>();
-        BrixRootCore.ResMgr = (IProjectResource)(object)Resources;
+        Resources = SlowResources.Install();
 
         Window.Resize(360, 640, false);
         var root = new SceneObject("UI Root");

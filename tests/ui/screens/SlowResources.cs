@@ -23,6 +23,13 @@ public class SlowResources : DispatchProxy
 
     public int InUseOf(string name) => assets[name].Reference;
 
+    /// <summary>Makes one, and puts it in the place of the game's resources.</summary>
+    public static SlowResources Install()
+    {
+        BrixRootCore.ResMgr = Create<IProjectResource, SlowResources>();
+        return (SlowResources)(object)BrixRootCore.ResMgr;
+    }
+
     public void Add(string name, StageObject? asset) => assets[name] = new BrixAsset(asset, name, "");
 
     public void NextFrame()

@@ -101,7 +101,7 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             var account = accounts[0]!;
             using var response = await http.PostAsJsonAsync("login", account);
             var ticket = await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonObject>();
-            await Save(accounts);
+            Save(accounts);
             var name = (string)account["account"]!;
             var token = (string)ticket!["token"]!;
             var known = Services.Accounts.Account = await Describe(token);
@@ -145,16 +145,8 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
         return accounts;
     }
 
-    /// <summary>Whoever has the file has the farms: it is for its owner's eyes, and never half written.</summary>
-    private static async Task Save(JsonArray accounts)
-    {
-        var file = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            file.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        await using (var stream = new FileStream(AccountsPath + ".new", file))
-            await JsonSerializer.SerializeAsync(stream, accounts);
-        File.Move(AccountsPath + ".new", AccountsPath, overwrite: true);
-    }
+    /// <summary>Whoever has the file has the farms.</summary>
+    private static void Save(JsonArray accounts) => PrivateFile.Write(AccountsPath, JsonSerializer.SerializeToUtf8Bytes(accounts), overwrite: true);
 
     private static void AskWhetherToLeave() => Alert.ShowExt(LocaleMod.GetString("LeaveGame"), static answer =>
     {

@@ -19,16 +19,8 @@ public class TweenPath : UITweener
     [NoTemplate]
     public Vector3 value
     {
-        get => worldSpace ? Transform.Position : SceneObject.Rect?.AnchoredPosition3D ?? Transform.LocalPosition;
-        set
-        {
-            if (worldSpace)
-                Transform.Position = value;
-            else if (SceneObject.Rect is { } rect)
-                rect.AnchoredPosition3D = value;
-            else
-                Transform.LocalPosition = value;
-        }
+        get => GetPlace(worldSpace);
+        set => SetPlace(value, worldSpace);
     }
 
     /// <summary>0 left, 1 up, 2 right, 3 down, as seen on the farm.</summary>

@@ -12,16 +12,8 @@ public class TweenPosition : ValueTween<Vector3>
 
     public override Vector3 value
     {
-        get => worldSpace ? Transform.Position : SceneObject.Rect?.AnchoredPosition3D ?? Transform.LocalPosition;
-        set
-        {
-            if (worldSpace)
-                Transform.Position = value;
-            else if (SceneObject.Rect is { } rect)
-                rect.AnchoredPosition3D = value;
-            else
-                Transform.LocalPosition = value;
-        }
+        get => GetPlace(worldSpace);
+        set => SetPlace(value, worldSpace);
     }
 
     public static TweenPosition Begin(SceneObject sceneObject, float duration, Vector3 pos) => BeginTo<TweenPosition>(sceneObject, duration, pos);

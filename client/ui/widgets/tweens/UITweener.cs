@@ -1,3 +1,4 @@
+using System.Numerics;
 using BrixGame.AnimationOrTween;
 using Stage;
 
@@ -195,6 +196,19 @@ public abstract class UITweener : Behaviour
 
     /// <summary>Writes the value for an eased progress, which some easings carry beyond 0 and 1.</summary>
     protected abstract void OnUpdate(float factor, bool isFinished);
+
+    /// <summary>Where the object is: in the world, or else a UI object by its anchored position and any other in its parent.</summary>
+    private protected Vector3 GetPlace(bool inWorld) => inWorld ? Transform.Position : SceneObject.Rect?.AnchoredPosition3D ?? Transform.LocalPosition;
+
+    private protected void SetPlace(Vector3 place, bool inWorld)
+    {
+        if (inWorld)
+            Transform.Position = place;
+        else if (SceneObject.Rect is { } rect)
+            rect.AnchoredPosition3D = place;
+        else
+            Transform.LocalPosition = place;
+    }
 
     protected override void OnStart() => OnUpdate();
 

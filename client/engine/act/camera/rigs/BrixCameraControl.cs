@@ -106,7 +106,7 @@ public sealed class BrixCameraControl : Behaviour
         mRevertTime -= Time.Delta;
         var left = Math.Clamp(mRevertTime / mRevertTotalTime, 0, 1);
         Transform.Rotation = Quaternion.Slerp(mOriginalQua, mCurrentQua, left);
-        mCamera?.FieldOfView = float.Lerp(mOriginalFOV, mCurrentFOV, left * left * (3 - 2 * left));
+        mCamera?.FieldOfView = float.Lerp(mOriginalFOV, mCurrentFOV, Smoothing.Step(left));
         return true;
     }
 

@@ -2,7 +2,7 @@ using BrixGame;
 
 namespace VelmoraBuild;
 
-/// <summary>The settings with which the generated project of the iOS edition is finished and signed.</summary>
+/// <summary>The settings with which the generated project of the edition for phones is finished and signed.</summary>
 public static class XCodePostProcess
 {
     public static string bundleName = SDKConfig.IOS_Velmora_BundleId;

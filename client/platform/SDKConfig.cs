@@ -31,16 +31,16 @@ public static class SDKConfig
     public static string LoginPassword { get; set; } = "";
 
     /// <summary>The first translation service: the game's number there, what it signs with, and where it asks.</summary>
-    public static string BaiduAppId { get; set; } = "";
+    public static string SignedTranslationId { get; set; } = "";
 
-    public static string BaiduSecurityKey { get; set; } = "";
+    public static string SignedTranslationSecret { get; set; } = "";
 
-    public static string BaiduUrl { get; set; } = "";
+    public static string SignedTranslationUrl { get; set; } = "";
 
     /// <summary>The second translation service.</summary>
-    public static string GoogleTranslateUrl { get; set; } = "";
+    public static string KeyedTranslationUrl { get; set; } = "";
 
-    public static string GoogleTranslateKey { get; set; } = "";
+    public static string KeyedTranslationKey { get; set; } = "";
 
     public static string Android_BundleVersion { get; set; } = "1.0.0";
 
@@ -50,7 +50,7 @@ public static class SDKConfig
 
     public static int Android_BundleCode { get; set; } = 100;
 
-    /// <summary>How the publisher's iOS edition is named and signed.</summary>
+    /// <summary>How the publisher's edition for phones is named and signed.</summary>
     public static string IOS_Velmora_BundleId { get; set; } = "";
 
     public static string IOS_Velmora_Version { get; set; } = "2.0.0";

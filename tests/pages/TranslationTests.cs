@@ -55,7 +55,7 @@ public sealed class TranslationTests : PagesFixture
     [InlineData("")]
     public void Without_the_right_keys_nobody_is_called_back(string key)
     {
-        (settings with { BaiduSecurityKey = key, GoogleTranslateKey = key }).Apply();
+        (settings with { SignedTranslationSecret = key, KeyedTranslationKey = key }).Apply();
 
         AskBoth();
 
@@ -76,7 +76,7 @@ public sealed class TranslationTests : PagesFixture
     public void Only_a_sound_answer_is_passed_on_and_never_with_markup(string answer, string? result)
     {
         canned = answer;
-        (settings with { BaiduUrl = web.Address + "canned", GoogleTranslateUrl = web.Address + "canned" }).Apply();
+        (settings with { SignedTranslationUrl = web.Address + "canned", KeyedTranslationUrl = web.Address + "canned" }).Apply();
 
         AskBoth();
 
@@ -87,7 +87,7 @@ public sealed class TranslationTests : PagesFixture
     public void Only_the_second_service_is_believed_whatever_its_status()
     {
         canned = """{"trans_result": [{"dst": "first"}], "data": {"translations": [{"translatedText": "second"}]}}""";
-        (settings with { BaiduUrl = web.Address + "grudging", GoogleTranslateUrl = web.Address + "grudging" }).Apply();
+        (settings with { SignedTranslationUrl = web.Address + "grudging", KeyedTranslationUrl = web.Address + "grudging" }).Apply();
 
         AskBoth();
 
@@ -99,9 +99,9 @@ public sealed class TranslationTests : PagesFixture
     {
         var url = BaiduTranslate.GetUrl("a b", "zh");
         var salt = url.Split("salt=")[1].Split('&')[0];
-        var sign = Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(System.Text.Encoding.UTF8.GetBytes($"{settings.BaiduAppId}a b{salt}{settings.BaiduSecurityKey}")));
+        var sign = Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(System.Text.Encoding.UTF8.GetBytes($"{settings.SignedTranslationId}a b{salt}{settings.SignedTranslationSecret}")));
 
-        Assert.Equal($"{web.Address}api/trans/vip/translate?q=%61%20%62&from=auto&to=zh&appid={settings.BaiduAppId}&salt={salt}&sign={sign}", url);
+        Assert.Equal($"{web.Address}api/trans/vip/translate?q=%61%20%62&from=auto&to=zh&appid={settings.SignedTranslationId}&salt={salt}&sign={sign}", url);
     }
 
     private void Note(string key, string text) => results.Add(text);

@@ -161,7 +161,7 @@ public sealed class GameClientLog
 
     private static string WithoutSecrets(string text)
     {
-        string[] secrets = [PlatformSDK.Instance.Token, SDKConfig.LoginPassword, SDKConfig.BaiduSecurityKey, SDKConfig.GoogleTranslateKey];
+        string[] secrets = [PlatformSDK.Instance.Token, SDKConfig.LoginPassword, SDKConfig.SignedTranslationSecret, SDKConfig.KeyedTranslationKey];
         return secrets.Where(static secret => secret.Length > 0).Aggregate(text, static (rest, secret) => rest.Replace(secret, "***", StringComparison.Ordinal));
     }
 

@@ -25,11 +25,11 @@ public sealed partial class BaiduTranslate : Behaviour
     /// <summary>Whether an answer is on its way.</summary>
     public bool IsBusy => CallBackDic.Count > 0;
 
-    private static string appid => SDKConfig.BaiduAppId;
+    private static string appid => SDKConfig.SignedTranslationId;
 
-    private static string securityKey => SDKConfig.BaiduSecurityKey;
+    private static string securityKey => SDKConfig.SignedTranslationSecret;
 
-    private static string Url => SDKConfig.BaiduUrl;
+    private static string Url => SDKConfig.SignedTranslationUrl;
 
     [GeneratedRegex("&#x([a-fA-F0-9]{4});")]
     private static partial Regex Entity { get; }
@@ -78,10 +78,10 @@ public sealed partial class BaiduTranslate : Behaviour
     [ForScripts]
     public void GoogleTranslate(string language, string text, string target, string key, Action<string, string>? callback)
     {
-        if (SDKConfig.GoogleTranslateUrl.Length == 0 || SDKConfig.GoogleTranslateKey.Length == 0 || !CallBackDic.TryAdd(key, callback))
+        if (SDKConfig.KeyedTranslationUrl.Length == 0 || SDKConfig.KeyedTranslationKey.Length == 0 || !CallBackDic.TryAdd(key, callback))
             return;
 
-        var address = $"{SDKConfig.GoogleTranslateUrl}?key={Uri.EscapeDataString(SDKConfig.GoogleTranslateKey)}";
+        var address = $"{SDKConfig.KeyedTranslationUrl}?key={Uri.EscapeDataString(SDKConfig.KeyedTranslationKey)}";
         StartRoutine(Translate(WebRequest.Post(address, [new("q", text), new("q", language), new("target", target)]), key));
     }
 

@@ -1,13 +1,13 @@
 namespace BrixGame;
 
 /// <summary>Where the two translation services are, and what lets the game in.</summary>
-public sealed record TranslationSettings(string BaiduAppId, string BaiduSecurityKey, string BaiduUrl, string GoogleTranslateUrl, string GoogleTranslateKey)
+public sealed record TranslationSettings(string SignedTranslationId, string SignedTranslationSecret, string SignedTranslationUrl, string KeyedTranslationUrl, string KeyedTranslationKey)
 {
     /// <summary>Makes them the game's.</summary>
     public void Apply()
     {
-        (SDKConfig.BaiduAppId, SDKConfig.BaiduSecurityKey, SDKConfig.BaiduUrl) = (BaiduAppId, BaiduSecurityKey, BaiduUrl);
-        (SDKConfig.GoogleTranslateUrl, SDKConfig.GoogleTranslateKey) = (GoogleTranslateUrl, GoogleTranslateKey);
+        (SDKConfig.SignedTranslationId, SDKConfig.SignedTranslationSecret, SDKConfig.SignedTranslationUrl) = (SignedTranslationId, SignedTranslationSecret, SignedTranslationUrl);
+        (SDKConfig.KeyedTranslationUrl, SDKConfig.KeyedTranslationKey) = (KeyedTranslationUrl, KeyedTranslationKey);
     }
 
     /// <summary>Without the keys.</summary>

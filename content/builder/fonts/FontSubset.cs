@@ -57,7 +57,7 @@ internal sealed class FontSubset
         for (var i = 0; i < U16(names + 2); i++)
         {
             var at = names + 6 + 12 * i;
-            // The full name, as Windows knows it.
+            // The full name (4), in the records of the platform that writes UTF-16 (3).
             if (U16(at) == 3 && U16(at + 6) == 4 && file.AsSpan(names + U16(names + 4) + U16(at + 10), U16(at + 8)).SequenceEqual(text))
                 return true;
         }

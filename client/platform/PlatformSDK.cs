@@ -144,8 +144,12 @@ public sealed class PlatformSDK
             AdUtil.LogRegist("");
     }
 
-    public void PurchaseInfo(string price, string currencyType, string propName, string propId, string propNum, string propDescribe, string deliverUrl, string extendParams, string roleLvl, string roleVip) =>
-        AndroidAgent.SetPurchaseInfo(price, currencyType, SDKUtils.GetUtf8String(propName), propId, propNum, SDKUtils.GetUtf8String(propDescribe), deliverUrl, extendParams, roleLvl, roleVip);
+    public void PurchaseInfo(
+        string price, string currencyType, string propName, string propId, string propNum, string propDescribe,
+        string deliverUrl, string extendParams, string roleLvl, string roleVip) =>
+        AndroidAgent.SetPurchaseInfo(
+            price, currencyType, SDKUtils.GetUtf8String(propName), propId, propNum, SDKUtils.GetUtf8String(propDescribe),
+            deliverUrl, extendParams, roleLvl, roleVip);
 
     public void Payment_SkuDetails(string productIds) => AndroidAgent.Payment_SkuDetails(productIds);
 

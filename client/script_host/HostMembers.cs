@@ -100,7 +100,11 @@ internal sealed class HostMembers
         GenericParameter parameter =>
             type.IsGenericParameter && type.GenericParameterPosition == parameter.Position && type.IsGenericMethodParameter == (parameter.Type == GenericParameterType.Method),
         GenericInstanceType generic => type.IsGenericType && type.GetGenericTypeDefinition() == TypeOf(generic) && HaveSameArguments(generic, type),
-        TypeSpecification outer => type.HasElementType && type.IsArray == outer.IsArray && type.IsByRef == outer.IsByReference && IsSame(outer.ElementType, type.GetElementType()!),
+        TypeSpecification outer =>
+            type.HasElementType
+                && type.IsArray == outer.IsArray
+                && type.IsByRef == outer.IsByReference
+                && IsSame(outer.ElementType, type.GetElementType()!),
         _ => TypeOf(named) == type,
     };
 

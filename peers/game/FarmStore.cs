@@ -112,10 +112,19 @@ public sealed class FarmStore : IDisposable
     {
         FarmChanges changes = farm.Changes;
         if (changes.Player)
-            Write("UPDATE player SET name = $2, level = $3, state = $4 WHERE id = $1", farm.Id, farm.Player.Name, farm.Player.Level, JsonSerializer.Serialize(farm.Player, FarmJson.Default.Player));
+            Write(
+                "UPDATE player SET name = $2, level = $3, state = $4 WHERE id = $1",
+                farm.Id,
+                farm.Player.Name,
+                farm.Player.Level,
+                JsonSerializer.Serialize(farm.Player, FarmJson.Default.Player));
 
         foreach (object page in changes.Pages)
-            Write("INSERT OR REPLACE INTO page (player, name, state) VALUES ($1, $2, $3)", farm.Id, page.GetType().Name, JsonSerializer.Serialize(page, page.GetType(), FarmJson.Default));
+            Write(
+                "INSERT OR REPLACE INTO page (player, name, state) VALUES ($1, $2, $3)",
+                farm.Id,
+                page.GetType().Name,
+                JsonSerializer.Serialize(page, page.GetType(), FarmJson.Default));
 
         foreach (long id in changes.Buildings)
         {

@@ -119,7 +119,8 @@ public sealed class Homestead : BrixModule
             BuildingFunctionEnum.AdsHouse => new AdsHouse(conf),
             BuildingFunctionEnum.Marina => new ShipBuildHouse(conf, true),
             BuildingFunctionEnum.VoiceHouse => new VoiceHouse(conf, true),
-            BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, true),
+            BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) =>
+                new DecorationsBuild(conf, true),
             _ => new House(conf),
         };
     }
@@ -129,7 +130,8 @@ public sealed class Homestead : BrixModule
         BuildingFunctionEnum.Block => new Block(conf, false),
         BuildingFunctionEnum.Marina => new ShipBuildHouse(conf, false),
         BuildingFunctionEnum.Incubation => new Pen(conf) { IsSelf = false },
-        BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) => new DecorationsBuild(conf, false),
+        BuildingFunctionEnum.DecorationsBuild or (>= BuildingFunctionEnum.DecorationsFenceStart and <= BuildingFunctionEnum.DecorationsFenceEnd) =>
+            new DecorationsBuild(conf, false),
         BuildingFunctionEnum.AdsHouse => new AdsHouse(conf) { IsSelf = false },
         BuildingFunctionEnum.VoiceHouse => new VoiceHouse(conf, false),
         _ => new Building(conf) { IsSelf = false },

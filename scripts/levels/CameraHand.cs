@@ -19,7 +19,13 @@ internal static class CameraHand
     private const float KeyPace = 300;
 
     private static readonly string[] sceneModes = ["normal", "follow", "drag", "scroll"];
-    private static readonly ECameraBehaviourType[] behaviours = [ECameraBehaviourType.ENormal, ECameraBehaviourType.EFollow, ECameraBehaviourType.EDrag, ECameraBehaviourType.EScroll];
+    private static readonly ECameraBehaviourType[] behaviours =
+    [
+        ECameraBehaviourType.ENormal,
+        ECameraBehaviourType.EFollow,
+        ECameraBehaviourType.EDrag,
+        ECameraBehaviourType.EScroll,
+    ];
 
     /// <summary>In the order of <see cref="ECameraControlType"/>.</summary>
     private static readonly string[] engineModes = ["auto", "focus", "rail"];

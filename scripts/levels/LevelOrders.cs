@@ -44,7 +44,12 @@ internal static class LevelOrders
         Add("quality LEVEL", "How finely the level is drawn:\\n\\nlow, mid, high", moods.SetQuality, GmCategory.Picture);
         Add("fade STATE", "on lets the hero fade away, off brings her back.", state => moods.Fade(state != "off"), GmCategory.Picture, isRare: true);
         Add("flash STATE", "Sheet lightning over the meadow: on or off.", state => Moods.Lightning(state != "off"), GmCategory.Picture, isRare: true);
-        Add("shadow KIND", $"The hero's shadow:\\n\\n{string.Join(", ", shadows.Keys)}", kind => hero.Actor?.ShadowType = shadows.GetValueOrDefault(kind), GmCategory.Picture, isRare: true);
+        Add(
+            "shadow KIND",
+            $"The hero's shadow:\\n\\n{string.Join(", ", shadows.Keys)}",
+            kind => hero.Actor?.ShadowType = shadows.GetValueOrDefault(kind),
+            GmCategory.Picture,
+            isRare: true);
         Add("outline STATE", "A line around the hero: on or off.", state => hero.Actor?.ActorOutlineSwtich(state != "off"), GmCategory.Picture, isRare: true);
         Add("ice STATE", "The hero turns to ice: on or off.", state => Freeze(hero.Actor, state != "off"), GmCategory.Picture, isRare: true);
         Add("stats STATE", "The meadow's figures of its frames: on or off.", state => RuntimeStatsShower.startShowStatsFlag = state != "off", GmCategory.Picture, isRare: true);

@@ -12,7 +12,8 @@ public sealed class Sharing : BrixModule
 
     public override void Start()
     {
-        FBShare.CheckIsOpenFBShareFun += static (kind, value) => PlayerInfo.Instance.ISFBBinding && ConditionsOf(kind) is { } row && Array.IndexOf(row.ConditionValue, value) >= 0;
+        FBShare.CheckIsOpenFBShareFun += static (kind, value) =>
+            PlayerInfo.Instance.ISFBBinding && ConditionsOf(kind) is { } row && Array.IndexOf(row.ConditionValue, value) >= 0;
         FBShare.Share += Share;
         FBShare.ShareResult += HasShared;
         Events.Game.ClearGameData += () => (shared, afterwards) = (null, null);

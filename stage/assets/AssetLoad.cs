@@ -58,7 +58,11 @@ internal sealed class AssetLoad(Bundle bundle, BundleEntry entry, bool asSprite)
     private Draft MakeClip(string name)
     {
         var model = new AssetReference(entry.File, typeof(Model), bundle.Name);
-        return new Draft([model], () => Array.Find((model.Asset as Model)?.Clips ?? [], clip => clip.Name == name) ?? throw new AssetException($"{bundle.Name}/{entry.File}", $"has no clip \"{name}\""));
+        return new Draft(
+            [model],
+            () =>
+                Array.Find((model.Asset as Model)?.Clips ?? [], clip => clip.Name == name)
+                    ?? throw new AssetException($"{bundle.Name}/{entry.File}", $"has no clip \"{name}\""));
     }
 
     private Draft MakeSprite()

@@ -20,7 +20,10 @@ internal static class Placeholders
     /// <summary>A sprite for the farm and an image for screens: each shows only where it belongs.</summary>
     private static Template MakeTemplate(string name)
     {
-        var template = TemplateCompiler.Compile(DataNode.Parse("""{ "rect": "center 64 64", "SpriteRenderer": { "Sprite": "?" }, "Image": { "Sprite": "?" } }""", name), name, []);
+        var template = TemplateCompiler.Compile(
+            DataNode.Parse("""{ "rect": "center 64 64", "SpriteRenderer": { "Sprite": "?" }, "Image": { "Sprite": "?" } }""", name),
+            name,
+            []);
         foreach (var need in template.Assets)
             need.Asset = Make(typeof(Sprite), name);
         return template;

@@ -62,7 +62,11 @@ public static class Adpcm
             var count = Math.Min(blockFrames, frames - block * blockFrames);
             for (var channel = 0; channel < channels; channel++)
             {
-                states[channel] = new State { Value = BinaryPrimitives.ReadInt16LittleEndian(from[(channel * 4)..]), Step = Math.Min((int)from[channel * 4 + 2], Steps.Length - 1) };
+                states[channel] = new State
+                {
+                    Value = BinaryPrimitives.ReadInt16LittleEndian(from[(channel * 4)..]),
+                    Step = Math.Min((int)from[channel * 4 + 2], Steps.Length - 1),
+                };
                 samples[block * blockFrames * channels + channel] = (short)states[channel].Value;
                 for (var i = 1; i < count; i++)
                     samples[(block * blockFrames + i) * channels + channel] = states[channel].Decode(from[Place(i - 1, channel, channels)] >> (i - 1) % 2 * 4 & 15);

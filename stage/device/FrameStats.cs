@@ -23,7 +23,10 @@ public static partial class FrameStats
     /// <summary>Frames a second of real time.</summary>
     public static double Fps => Frames / Math.Max(0.001, Stopwatch.GetElapsedTime(began).TotalSeconds);
 
-    /// <summary>What the game's thread worked in one frame, in milliseconds: without waiting for the screen, and without the driver's threads, which draw in software where there is no graphics card.</summary>
+    /// <summary>
+    /// What the game's thread worked in one frame, in milliseconds: without waiting for the screen, and without the driver's
+    /// threads, which draw in software where there is no graphics card.
+    /// </summary>
     /// <param name="share">0.5 for the middle frame, 0.95 for one that only a twentieth of the frames exceed.</param>
     public static float CpuMs(double share)
     {

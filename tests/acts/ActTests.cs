@@ -226,7 +226,9 @@ public sealed class ActTests : ActFixture
     [Fact]
     public void Filters_pauses_and_a_late_actor_hold_steps_back()
     {
-        AddText("calls.act", $$"""{ "ListComponent": [{{Step("Event", "'EventName': 'now'")}}, {{Step("Event", "'EventName': 'tool', 'EditorOnly': true")}}, {{Step("SceneEffect", "'TriggerTime': 1, 'EffectName': 'sparks', 'MaxTime': 0.2")}}] }""");
+        AddText(
+            "calls.act",
+            $$"""{ "ListComponent": [{{Step("Event", "'EventName': 'now'")}}, {{Step("Event", "'EventName': 'tool', 'EditorOnly': true")}}, {{Step("SceneEffect", "'TriggerTime': 1, 'EffectName': 'sparks', 'MaxTime': 0.2")}}] }""");
         Hero.PlayAct("calls.act", ActType.Event | ActType.SceneEffect, immediatelyRun: true);
         Assert.Empty(Events);
         Hero.PlayAct("calls.act", immediatelyRun: true);

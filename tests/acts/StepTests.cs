@@ -40,7 +40,9 @@ public sealed class StepTests : ActFixture
     [Fact]
     public void Low_quality_takes_the_lighter_effect_where_there_is_one_and_sizes_go_back()
     {
-        AddText("low.act", $$"""{ "ForceLowQuality": true, "ListComponent": [{{Step("SceneEffect", "'EffectName': 'act-burst'")}}, {{Step("ActorEffect", "'EffectName': 'sparks', 'Scale': 2")}}] }""");
+        AddText(
+            "low.act",
+            $$"""{ "ForceLowQuality": true, "ListComponent": [{{Step("SceneEffect", "'EffectName': 'act-burst'")}}, {{Step("ActorEffect", "'EffectName': 'sparks', 'Scale': 2")}}] }""");
         for (var round = 0; round < 2; round++)
         {
             Play("low.act");
@@ -84,7 +86,10 @@ public sealed class StepTests : ActFixture
     [Fact]
     public void The_target_is_faced_carried_and_set_down()
     {
-        Perform(Step("AttachTarget", "'TriggerTime': 0.2, 'AttachNode': 'perch', 'MaxTime': 0.5"), Step("MoveTargetToPos", "'TriggerTime': 1, 'MoveTime': 0.5"), Step("TurnToTarget"));
+        Perform(
+            Step("AttachTarget", "'TriggerTime': 0.2, 'AttachNode': 'perch', 'MaxTime': 0.5"),
+            Step("MoveTargetToPos", "'TriggerTime': 1, 'MoveTime': 0.5"),
+            Step("TurnToTarget"));
         Near(Vector3.UnitX, Hero.Orientation);
         Run(0.5f);
         Near(Hero.GetBindPoint("perch")!.Position, Hen.Position, 0.02f);
@@ -198,7 +203,10 @@ public sealed class StepTests : ActFixture
     {
         var light = ShaderProperty.Number("light");
         Shader.Globals.Set(light, new Vector4(0.8f, 0, 0, 0));
-        Perform(Step("ChangeWeather", "'ChangeTime': 2, 'MaxTime': 1.5, 'ChangeLightBrightness': 0.4"), Step("DarkScene", "'MaxTime': 1.2, 'LightFaceScale': 0.3"), Step("HideScene", "'MaxTime': 1.4"));
+        Perform(
+            Step("ChangeWeather", "'ChangeTime': 2, 'MaxTime': 1.5, 'ChangeLightBrightness': 0.4"),
+            Step("DarkScene", "'MaxTime': 1.2, 'LightFaceScale': 0.3"),
+            Step("HideScene", "'MaxTime': 1.4"));
         Frames(29);
         Assert.Equal((0.6f, 0.3f, false), Scene());
         Run(1);

@@ -20,7 +20,11 @@ public sealed class BadAssetTests : StageFixture
     [InlineData("torn.anim", typeof(AnimationClip), false)]
     public void A_damaged_file_of_any_kind_is_named(string file, Type type, bool hasStandIn)
     {
-        byte[][] contents = [[], [0], [.. "ttcf"u8], [.. "RIFF\0\0\0\0WAVEdata"u8], [.. "OggS"u8, 1, 2, 3], [0xff, 0xfb, 0x90, 0], [.. Enumerable.Range(0, 300).Select(static i => (byte)(i * 37))]];
+        byte[][] contents =
+        [
+            [], [0], [.. "ttcf"u8], [.. "RIFF\0\0\0\0WAVEdata"u8], [.. "OggS"u8, 1, 2, 3], [0xff, 0xfb, 0x90, 0],
+            [.. Enumerable.Range(0, 300).Select(static i => (byte)(i * 37))],
+        ];
         foreach (var content in contents)
         {
             Problems.Clear();

@@ -56,7 +56,9 @@ public sealed class RagdollTests : FigureFixture
         whole.Add<RagdollBuilder>().RagdollBuild();
         headless.Add<RagdollBuilder>().RagdollBuild();
 
-        Assert.Equal([(1.25f, 5), (1.875f, 4), (3.125f, 2)], whole.GetAllInChildren<Body>().CountBy(static body => body.Mass).Select(static kind => (kind.Key, kind.Value)).Order());
+        Assert.Equal(
+            [(1.25f, 5), (1.875f, 4), (3.125f, 2)],
+            whole.GetAllInChildren<Body>().CountBy(static body => body.Mass).Select(static kind => (kind.Key, kind.Value)).Order());
         Assert.Equal(10, whole.GetAllInChildren<Joint>().Count);
         Assert.Empty(headless.GetAllInChildren<Body>());
         Assert.Equal("Head has not been assigned yet.\n", headless.Get<RagdollBuilder>()!.CheckConsistency());

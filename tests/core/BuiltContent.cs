@@ -6,7 +6,12 @@ namespace Tests.Core;
 /// <summary>Parts of the game's own content, built once for all tests of a run.</summary>
 internal static class BuiltContent
 {
-    private static readonly string[] parts = ["builtin/GlidepadJosystick.template", "builtin/joystick", "builtin/MotionBlurMask.svg", "builtin/tex", "builtin/WaterTransition.svg", "builtin/LightFaceHelp", "builtin/Weather", "builtin/MeshExplosion.template", "shader", "shared/shaders"];
+    private static readonly string[] parts =
+    [
+        "builtin/GlidepadJosystick.template", "builtin/joystick", "builtin/MotionBlurMask.svg", "builtin/tex",
+        "builtin/WaterTransition.svg", "builtin/LightFaceHelp", "builtin/Weather", "builtin/MeshExplosion.template",
+        "shader", "shared/shaders",
+    ];
 
     private static readonly Lazy<string> folder = new(Build);
 

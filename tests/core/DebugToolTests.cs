@@ -24,7 +24,8 @@ public sealed class DebugToolTests : StageFixture
     [Fact]
     public void A_box_is_seen_for_one_frame_by_its_twelve_edges()
     {
-        new SceneObject("clock").Add<Ticker>().Tick = () => SysUtil.DrawDebugDimension(new Vector3(2, 4, 6), MathUtil.BoundOriginType.BOT_BOTTOM_CENTER, new Vector3(10, 0, 0), Color.White);
+        new SceneObject("clock").Add<Ticker>().Tick = () =>
+            SysUtil.DrawDebugDimension(new Vector3(2, 4, 6), MathUtil.BoundOriginType.BOT_BOTTOM_CENTER, new Vector3(10, 0, 0), Color.White);
         Frames();
         var lines = SceneObject.FindAll<LineRenderer>();
         Assert.Equal(12, lines.Count);

@@ -42,7 +42,9 @@ public sealed class ConsoleTests : ScreenFixture
     [Fact]
     public void Every_command_class_of_the_game_is_in_the_console()
     {
-        var classes = typeof(ClientGmObject).Assembly.GetTypes().Union(typeof(CSGmCmd).Assembly.GetTypes()).Where(static type => type.IsSubclassOf(typeof(ClientGmObject)) || type.Name.StartsWith("CSGm", StringComparison.Ordinal));
+        var classes = typeof(ClientGmObject).Assembly.GetTypes()
+            .Union(typeof(CSGmCmd).Assembly.GetTypes())
+            .Where(static type => type.IsSubclassOf(typeof(ClientGmObject)) || type.Name.StartsWith("CSGm", StringComparison.Ordinal));
         Assert.Equal(classes.Select(static type => type.FullName).Order(), GmCommand.All.Select(static command => command.SearchKey).Order());
         Assert.Equal(["Id", "Num", "Command"], GmCommand.All.SelectMany(static command => command.Inputs).Select(static input => input.Name));
     }

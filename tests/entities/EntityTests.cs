@@ -171,7 +171,8 @@ public sealed class EntityTests : WorldFixture
         {
             Transform place => $"{place.LocalPosition} {Vector3.Round(place.Forward * 100) + Vector3.Zero} {Vector3.Round(place.LocalScale * 100)}",
             ParticleSystem system => $"{system.Enabled} {system.PlaybackSpeed} {system.IsPaused} {system.SortingOrder}",
-            Renderer renderer => $"{renderer.Enabled} {renderer.CastsShadow} {renderer.SortingOrder} {string.Join('+', renderer.SharedMaterials.Select(material => material.Id))}",
+            Renderer renderer =>
+                $"{renderer.Enabled} {renderer.CastsShadow} {renderer.SortingOrder} {string.Join('+', renderer.SharedMaterials.Select(material => material.Id))}",
             Body body => $"{body.Mass} {body.IsFrozen} {body.UsesGravity}",
             _ => $"{component.GetType().Name} {component.Enabled}",
         });

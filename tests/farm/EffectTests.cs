@@ -54,5 +54,9 @@ public sealed class EffectTests : FieldFixture
 
     private static void Play(Vector3 place, float seconds) => ParticleCacheMgr.Instance.PlayParticle(Name, place, seconds);
 
-    private static IEnumerable<int> Seen() => SceneObject.FindAll<Transform>().Where(static thing => thing.SceneObject.Name.StartsWith(Name, StringComparison.Ordinal)).Select(static thing => (int)thing.Position.X).Order();
+    private static IEnumerable<int> Seen() =>
+        SceneObject.FindAll<Transform>()
+            .Where(static thing => thing.SceneObject.Name.StartsWith(Name, StringComparison.Ordinal))
+            .Select(static thing => (int)thing.Position.X)
+            .Order();
 }

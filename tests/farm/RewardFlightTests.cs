@@ -86,6 +86,8 @@ public sealed class RewardFlightTests : FieldFixture
     private static Vector2 Target()
     {
         var end = SceneObject.FindAll<TweenPath>()[^1].movePath[^1];
-        return new Vector2(end.X > UiKitUtils.ScreenWidth / 2 ? end.X - UiKitUtils.ScreenWidth : end.X, end.Y > UiKitUtils.ScreenHeight / 2 ? end.Y - UiKitUtils.ScreenHeight : end.Y);
+        return new Vector2(
+            end.X > UiKitUtils.ScreenWidth / 2 ? end.X - UiKitUtils.ScreenWidth : end.X,
+            end.Y > UiKitUtils.ScreenHeight / 2 ? end.Y - UiKitUtils.ScreenHeight : end.Y);
     }
 }

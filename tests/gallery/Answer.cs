@@ -6,7 +6,12 @@ namespace Tests.Gallery;
 /// <summary>A tick that pops up at the corner of a control to say that it has understood, and goes after a moment.</summary>
 internal sealed class Answer : Behaviour
 {
-    private static readonly Curve pop = new(new Keyframe(0, 0, 0, 12), new Keyframe(0.15f, 1.25f, 0, 0), new Keyframe(0.3f, 1, 0, 0), new Keyframe(0.9f, 1, 0, 0), new Keyframe(1, 0, -12, 0));
+    private static readonly Curve pop = new(
+        new Keyframe(0, 0, 0, 12),
+        new Keyframe(0.15f, 1.25f, 0, 0),
+        new Keyframe(0.3f, 1, 0, 0),
+        new Keyframe(0.9f, 1, 0, 0),
+        new Keyframe(1, 0, -12, 0));
 
     private double start;
 

@@ -14,7 +14,11 @@ internal sealed class Screens : ITestScene
     {
         var resources = ScreenStage.Open("screens", "ui-commonoper", "ui-animation-cloud", "pictures", "../tests/gallery/screens");
         GameData.Load();
-        resources.Add("UI-HeadUIPanel", Template.Parse(File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), "builtin", "UI-HeadUIPanel.template")), "UI-HeadUIPanel"));
+        resources.Add(
+            "UI-HeadUIPanel",
+            Template.Parse(
+                File.ReadAllText(Path.Combine(Builder.BuildOptions.FindContent(), "builtin", "UI-HeadUIPanel.template")),
+                "UI-HeadUIPanel"));
         LocaleMod.AddLanguageResource("QuXiao=Cancel\nQueRen=OK", '=');
 
         UILogicFact.RegUILogic("Farm-Demo", typeof(Farm));
@@ -32,7 +36,14 @@ internal sealed class Screens : ITestScene
         var badge = new GameUIComponent();
         badge.Init(Load<Template>("Badge-Demo").Create());
         badge.sceneObject!.Child("Icon")!.Get<Image>()!.Sprite = Load<Sprite>(icon);
-        BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig { ActorID = figure.Id, BindPoint = top, TemplateType = typeof(GameUIComponent), UiCommpoent = badge, UIRect = new Rect(0, 0, 90, 200) });
+        BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
+        {
+            ActorID = figure.Id,
+            BindPoint = top,
+            TemplateType = typeof(GameUIComponent),
+            UiCommpoent = badge,
+            UIRect = new Rect(0, 0, 90, 200),
+        });
     }
 
     private sealed class Farm : UILogicBase
@@ -63,9 +74,18 @@ internal sealed class Screens : ITestScene
             {
                 var reward = new FromBuldindGetThing();
                 reward.Init(Load<Template>("Head-FromBuldindGetThing").Create());
-                BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig { ActorID = -1, TemplateType = typeof(FromBuldindGetThing), UiCommpoent = reward, DontUpdatePos = true, HeadLayer = HeadLayer.Height });
+                BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
+                {
+                    ActorID = -1,
+                    TemplateType = typeof(FromBuldindGetThing),
+                    UiCommpoent = reward,
+                    DontUpdatePos = true,
+                    HeadLayer = HeadLayer.Height,
+                });
                 reward.SetPlayEndAction(() => BrixGame.Functions.UI.FreeHeadUIComponent.SafeInvoke(-1, reward));
-                reward.SetShowInfo([new(330, 560, 0), new(420 + i * 40, 760, 0), new(250, 1000, 0), new(60, 1230, 0)], new ItemFlyConfig("huobi-jinbi.png", 5 + i) { isExtra = i == 2 });
+                reward.SetShowInfo(
+                    [new(330, 560, 0), new(420 + i * 40, 760, 0), new(250, 1000, 0), new(60, 1230, 0)],
+                    new ItemFlyConfig("huobi-jinbi.png", 5 + i) { isExtra = i == 2 });
                 reward.Visible = true;
                 reward.PlayTween(i * 0.2f);
             }

@@ -82,7 +82,13 @@ internal sealed class Showcase : ITestScene
 
     private sealed class Letter : ReuseScrollObject
     {
-        private static readonly string[] news = ["Good morning!", "The wheat is ripe. Who comes to help?", "Moo.", "My ship is back from the islands, with more nails than I can ever use."];
+        private static readonly string[] news =
+        [
+            "Good morning!",
+            "The wheat is ripe. Who comes to help?",
+            "Moo.",
+            "My ship is back from the islands, with more nails than I can ever use.",
+        ];
 
         public override void OnShow(object? param)
         {

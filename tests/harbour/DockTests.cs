@@ -220,7 +220,8 @@ public sealed class DockTests : BuildingFixture
 
     private static ShipFrigateBuild Frigate(int slot) => (ShipFrigateBuild)Building.FromIdGetBuilding(ShipFrigateBuild.ShipFrigateBuildID + slot - 1)!;
 
-    private static bool IsShown(string effect) => Cargo.DisplayObj!.GetAllInChildren<UIEffectScale>().Exists(shown => shown.SceneObject.Name.StartsWith(effect, StringComparison.Ordinal));
+    private static bool IsShown(string effect) =>
+        Cargo.DisplayObj!.GetAllInChildren<UIEffectScale>().Exists(shown => shown.SceneObject.Name.StartsWith(effect, StringComparison.Ordinal));
 
     private static DShipGuardInfo Guard(int slot) => new() { GuardIdx = slot, HumanId = 20 + slot, HumanName = "Sam", State = DShipGuardState.EFFECT_GUARD };
 

@@ -65,7 +65,11 @@ public sealed class NavMeshTests : StageFixture
         {
             Assert.Equal(DetourState.DT_SUCCESS, paths.Raycast(null, start, end, out var hit));
             Assert.True(judge.Covers(start, hit), $"the ray from {start} to {end} went too far");
-            Assert.True(NavMesh.Distance(hit, end) < 1e-3f || !judge.Covers(start, hit + Vector3.Normalize((end - start) with { Y = 0 }) * 0.5f) || IsGrazing(hit), $"the ray from {start} to {end} stopped at {hit}");
+            Assert.True(
+                NavMesh.Distance(hit, end) < 1e-3f
+                    || !judge.Covers(start, hit + Vector3.Normalize((end - start) with { Y = 0 }) * 0.5f)
+                    || IsGrazing(hit),
+                $"the ray from {start} to {end} stopped at {hit}");
 
             // Whoever has walked up to an edge goes on from there.
             var path = PathOf(0, hit, end);
@@ -159,7 +163,9 @@ public sealed class NavMeshTests : StageFixture
 
         paths.UnLoad();
 
-        Assert.Equal((DetourState.DT_ERR_NO_MESH, false, 0, start), (paths.Raycast(null, start, start, out _), paths.IsPositionWalkable(null, start), paths.GetHeight(null, start), paths.FixStartPoint(start)));
+        Assert.Equal(
+            (DetourState.DT_ERR_NO_MESH, false, 0, start),
+            (paths.Raycast(null, start, start, out _), paths.IsPositionWalkable(null, start), paths.GetHeight(null, start), paths.FixStartPoint(start)));
     }
 
     private List<Vector3> PathOf(int mask, Vector3 start, Vector3 end)

@@ -35,7 +35,10 @@ public sealed class StreamingTests : EngineFixture
         files["tile.template"] = Text("""{ "children": [{ "name": "my AStars" }, { "name": "ground", "MeshRenderer": true, "MeshLightmapSetting": { "lightmapScaleOffset": 0.5 } }] }""");
         files["tile.bytes"] = TileGrid.Write(30, 30, 1, static (_, _) => (false, 1));
         files["day.png"] = files["dusk.png"] = Pictures.EncodePng([255, 255, 255, 255], 1, 1);
-        Packaged["levels.bundle"] = new TestBundle([.. files.Keys.Select(AssetKinds.NameOf)], [], files.Aggregate(new BundleFile(), static (bundle, file) => bundle.With(file.Key, file.Value)).ToBytes());
+        Packaged["levels.bundle"] = new TestBundle(
+            [.. files.Keys.Select(AssetKinds.NameOf)],
+            [],
+            files.Aggregate(new BundleFile(), static (bundle, file) => bundle.With(file.Key, file.Value)).ToBytes());
         StartEngine();
         hero.SceneObject.KeepAcrossScenes();
         Scene.OnDynamicLoadedOk += () => timesReady++;
@@ -148,7 +151,9 @@ public sealed class StreamingTests : EngineFixture
         EnterField(Tile(0, 0, "day.png"), Tile(4, 4, "dusk.png"), Tile(0, 1, "day.png"));
 
         var grounds = Scene.Terrain!.GetAllInChildren<MeshRenderer>();
-        Assert.Equal([(new Vector3(0, 0, 150), 0), (new Vector3(120, 0, 30), 1), (new Vector3(30, 0, 150), 0)], grounds.Select(static g => (g.Transform.Position, g.LightmapIndex)));
+        Assert.Equal(
+            [(new Vector3(0, 0, 150), 0), (new Vector3(120, 0, 30), 1), (new Vector3(30, 0, 150), 0)],
+            grounds.Select(static g => (g.Transform.Position, g.LightmapIndex)));
         Assert.Equal(["day.png", "dusk.png"], Lightmaps.Table.Select(static map => map!.Name));
         Assert.Null(SceneObject.Find("terrain/tile/my AStars"));
         Assert.Equal((true, true, false), (IsWalkable(45, 140), IsWalkable(130, 10), IsWalkable(70, 140)));

@@ -20,7 +20,10 @@ public sealed class LightFaceTests : StageFixture
 
     private LightFaceEffect Face => scene.Face;
 
-    private static string Keywords => string.Join(' ', "LIGHT_FACE_ON LIGHT_FACE_OFF NORMAL_ON NORMAL_OFF SM_3_ON SM_3_OFF QUALITY_HIGH QUALITY_MID QUALITY_LOW".Split(' ').Where(GlobalKeywords.Has));
+    private static string Keywords =>
+        string.Join(
+            ' ',
+            "LIGHT_FACE_ON LIGHT_FACE_OFF NORMAL_ON NORMAL_OFF SM_3_ON SM_3_OFF QUALITY_HIGH QUALITY_MID QUALITY_LOW".Split(' ').Where(GlobalKeywords.Has));
 
     public override void Dispose()
     {
@@ -49,7 +52,9 @@ public sealed class LightFaceTests : StageFixture
         string[] vectors = ["_ClearColor", "_FogColor", "_PointLight", "_SpecLight"];
         Assert.Equal([new(-0.25f, -0.125f, 0, 0.5f), new(0.75f, 1, 0.5f, 1), new(-3, 6, 3, 0), new(1, 6, 3, 0)], vectors.Select(Global));
         Assert.Equal((0.5f, 0.5f), (Face.BloomInst.mIntensity, Face.BloomInst.mThreshhold));
-        Assert.Equal((true, false, true, false, true, false), (rain.IsUpdateLight(), rain.IsUpdateLight(), rain.IsUpdateFog(), rain.IsUpdateFog(), rain.IsUpdateGlow(), rain.IsUpdateGlow()));
+        Assert.Equal(
+            (true, false, true, false, true, false),
+            (rain.IsUpdateLight(), rain.IsUpdateLight(), rain.IsUpdateFog(), rain.IsUpdateFog(), rain.IsUpdateGlow(), rain.IsUpdateGlow()));
         Assert.Empty(Problems);
     }
 
@@ -61,7 +66,9 @@ public sealed class LightFaceTests : StageFixture
     [InlineData(Low, 0.97f, ELodProj.NONE, 256, 10, 0.5f, false, "LIGHT_FACE_ON NORMAL_OFF SM_3_OFF QUALITY_LOW")]
     [InlineData(Low, 1, ELodProj.ALDER, 256, 10, 0.5f, false, "LIGHT_FACE_ON NORMAL_OFF SM_3_OFF QUALITY_LOW")]
     [InlineData(None, 0, ELodProj.NONE, 256, 25, 1, false, "LIGHT_FACE_ON NORMAL_OFF SM_3_OFF QUALITY_LOW")]
-    public void Each_quality_has_its_texture_reach_detail_glow_and_shaders(TerrainXQualityLevel level, float day, ELodProj proj, int side, int reach, float bias, bool glows, string keywords)
+    public void Each_quality_has_its_texture_reach_detail_glow_and_shaders(
+        TerrainXQualityLevel level, float day, ELodProj proj, int side, int reach, float bias, bool glows,
+        string keywords)
     {
         var told = new List<TerrainXQualityLevel>();
         (Face.orthographicSize, Face.curLight, Face.mProj) = (25, day, proj);

@@ -41,7 +41,9 @@ public sealed class AchievementTests : PagesFixture
     public void Rows_that_are_used_again_show_their_own_entry_and_no_awards_of_the_last()
     {
         // Every other one stands at a layer that has no awards.
-        var book = ConfAchievementTerms.array.Select(static (terms, i) => Entry(terms.sn, UNDERWAY, progress: i, layer: i % 2 == 0 ? 1 : 4)).ToDictionary(static entry => entry.Sn);
+        var book = ConfAchievementTerms.array
+            .Select(static (terms, i) => Entry(terms.sn, UNDERWAY, progress: i, layer: i % 2 == 0 ? 1 : 4))
+            .ToDictionary(static entry => entry.Sn);
         Events.Achievement.DictAchievement = new Func<Dictionary<long, AchievementInfo>?>(() => book);
         var list = Open("achievements/UI-ChengJiu").Child("ChengJiu/Image/Substrate/Mask/VerticalLayoutGroup")!;
         Events.Achievement.DictAchievement.Dispose();

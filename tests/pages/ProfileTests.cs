@@ -133,7 +133,14 @@ public sealed class ProfileTests : PagesFixture
 
     private void Answer(long player, string name)
     {
-        SettingMod.Instance.OnSCAchievementFinishList(new SCAchievementFinishList { Humanid = player, Name = name, HeadSn = (int)player - 1, Nation = (int)player - 3, Points = 0 });
+        SettingMod.Instance.OnSCAchievementFinishList(new SCAchievementFinishList
+        {
+            Humanid = player,
+            Name = name,
+            HeadSn = (int)player - 1,
+            Nation = (int)player - 3,
+            Points = 0,
+        });
         Frames();
     }
 }

@@ -11,7 +11,9 @@ public sealed class WordingTests
     {
         var content = BuildOptions.FindContent();
         var rows = File.ReadAllText(Path.Combine(content, "game_conf", "texts", "templates.csv"));
-        var files = Directory.EnumerateFiles(content, "*.template", SearchOption.AllDirectories).Where(static file => !file.Contains("builder")).ToDictionary(static file => Path.GetFileNameWithoutExtension(file));
+        var files = Directory.EnumerateFiles(content, "*.template", SearchOption.AllDirectories)
+            .Where(static file => !file.Contains("builder"))
+            .ToDictionary(static file => Path.GetFileNameWithoutExtension(file));
         var expander = new TemplateExpander(name => Read(files[name]), []);
 
         // The developers' screens speak English alone.

@@ -24,7 +24,9 @@ public sealed class SourceModTests : IDisposable
             Named("App.h"), "@end", "// 完", "#endregion");
 
         Assert.Empty(mod.Problems);
-        Assert.Equal("#import <Screen.h>\n#import \"Sdk.h\"\n#import \"Pay.h\"\n- (void)launch {\n  [Sdk start];\n}\n- (void)launch { again", File.ReadAllText(project + "App.mm"));
+        Assert.Equal(
+            "#import <Screen.h>\n#import \"Sdk.h\"\n#import \"Pay.h\"\n- (void)launch {\n  [Sdk start];\n}\n- (void)launch { again",
+            File.ReadAllText(project + "App.mm"));
         Assert.Equal(Header + "\n// 完\n", File.ReadAllText(project + "App.h"));
     }
 

@@ -111,7 +111,11 @@ internal static class PlayCommand
         {
             foreach (var (number, lines) in parts.Index())
             {
-                string[] arguments = [typeof(PlayCommand).Assembly.Location, "play", .. isWatched ? ["--watch"] : (string[])[], "--data", data ?? own!, "--part", number.ToString(CultureInfo.InvariantCulture), file];
+                string[] arguments =
+                [
+                    typeof(PlayCommand).Assembly.Location, "play", .. isWatched ? ["--watch"] : (string[])[], "--data",
+                    data ?? own!, "--part", number.ToString(CultureInfo.InvariantCulture), file,
+                ];
                 using var game = Process.Start(Environment.ProcessPath!, arguments);
                 game.WaitForExit();
                 if (game.ExitCode != (lines[^1].Command == "crash" ? Killed : 0))

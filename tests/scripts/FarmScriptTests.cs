@@ -33,7 +33,9 @@ public sealed class FarmScriptTests
         using var domain = FixtureScripts.Load(FixtureScripts.Farm);
         var methods = domain.Types.SelectMany(static type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)));
 
-        Assert.All(methods.Where(static method => !method.ContainsGenericParameters && method.GetMethodBody() is not null), static method => RuntimeHelpers.PrepareMethod(method.MethodHandle));
+        Assert.All(
+            methods.Where(static method => !method.ContainsGenericParameters && method.GetMethodBody() is not null),
+            static method => RuntimeHelpers.PrepareMethod(method.MethodHandle));
     }
 
     [Theory]

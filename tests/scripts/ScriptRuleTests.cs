@@ -68,7 +68,12 @@ public sealed class ScriptRuleTests
     {
         var assembly = FixtureScripts.Compile("class Cow : Building { void Moo() => OnLoad(); } class Milk : IDisposable { public void Dispose() { } }");
         using var module = ModuleDefinition.ReadModule(new MemoryStream(assembly));
-        MemberReference[] named = [.. module.GetTypeReferences(), .. module.GetType("Cow").Methods[0].Body.Instructions.Select(static step => step.Operand).OfType<MemberReference>(), .. module.GetType("Milk").Methods];
+        MemberReference[] named =
+        [
+            .. module.GetTypeReferences(),
+            .. module.GetType("Cow").Methods[0].Body.Instructions.Select(static step => step.Operand).OfType<MemberReference>(),
+            .. module.GetType("Milk").Methods,
+        ];
         named.Single(member => member.Name == renamed).Name += "OfTomorrow";
         using var image = new MemoryStream();
         module.Write(image);

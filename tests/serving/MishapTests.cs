@@ -92,7 +92,9 @@ public sealed class MishapTests : ServedTest
             var stranger = new Farmer(server.GamePort);
             strangers.Add(stranger);
             for (int more = 0; more < 3; more++)
-                stranger.Session.Arq.SessionManager.CreateSession(stranger.Socket, new IPEndPoint(IPAddress.Loopback, server.GamePort)).Arq.Send(frame, 0, Frame.Write(frame, new CSPing()));
+                stranger.Session.Arq.SessionManager.CreateSession(
+                    stranger.Socket,
+                    new IPEndPoint(IPAddress.Loopback, server.GamePort)).Arq.Send(frame, 0, Frame.Write(frame, new CSPing()));
             stranger.Update();
             if (place % 10 == 9)
                 stranger.Await<SCPing>();

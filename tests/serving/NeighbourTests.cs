@@ -73,7 +73,9 @@ public sealed class NeighbourTests : ServedTest
 
         ola.Start(new CSPing());
         ned.Ask<SCMailChatInfo>(new CSMailChatSend { HumanId = ola.HumanId, Content = " <b>Hi!" });
-        Assert.Equal((ned.HumanId, "‹b›Hi!", true), (ola.Await<SCMailChatInfo>().Info!.TargetId, ola.Last<SCMailChatInfo>().Info!.Content, ola.Last<SCMailChatInfo>().Info!.IsSendMe));
+        Assert.Equal(
+            (ned.HumanId, "‹b›Hi!", true),
+            (ola.Await<SCMailChatInfo>().Info!.TargetId, ola.Last<SCMailChatInfo>().Info!.Content, ola.Last<SCMailChatInfo>().Info!.IsSendMe));
         Assert.True(ned.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ola.HumanId }).IsSuccess);
         Assert.False(ola.Ask<SCFriendRemove>(new CSFriendRemove { HumanId = ned.HumanId }).IsSuccess);
     }
@@ -110,7 +112,9 @@ public sealed class NeighbourTests : ServedTest
         using Farmer owner = Arrive(server, "tess");
         Assert.False(thief.Ask<SCBuildSteal>(new CSBuildSteal { HumanID = owner.HumanId, BuildType = 1, BuildId = 0 }).Result, "raids are not open to beginners");
         thief.Ask<SCGmAddItemResult>(new CSGmAddItem { Id = Experience, Num = 800 });
-        Assert.Equal((5, 3), (thief.Ask<SCBuildStealMatch>(new CSBuildStealMatch { HumanID = owner.HumanId, BuildType = 1 }).Num, thief.Last<SCBuildStealMatch>().InfoList!.Count));
+        Assert.Equal(
+            (5, 3),
+            (thief.Ask<SCBuildStealMatch>(new CSBuildStealMatch { HumanID = owner.HumanId, BuildType = 1 }).Num, thief.Last<SCBuildStealMatch>().InfoList!.Count));
         Assert.Equal(owner.HumanId, thief.Last<SCBuildStealMatch>().InfoList![0].HumanID);
 
         owner.Start(new CSPing());

@@ -54,7 +54,13 @@ internal sealed partial class PeerProcess : IDisposable
     public static string TokenFor(string account, string data) => LoginTokens.WithKeyIn(Path.Combine(data, "login.key")).Issue(account);
 
     public static PeerProcess Start(string data, double speed = 1, bool developers = false) =>
-        new(data, ["--tables", Path.Combine(data, "ConfData.bytes"), "--map", Path.Combine(data, "Map.txt"), "--speed", speed.ToString(CultureInfo.InvariantCulture), .. developers ? (string[])["--developers", "allowed"] : []]);
+        new(data,
+        [
+            "--tables", Path.Combine(data, "ConfData.bytes"),
+            "--map", Path.Combine(data, "Map.txt"),
+            "--speed", speed.ToString(CultureInfo.InvariantCulture),
+            .. developers ? (string[])["--developers", "allowed"] : [],
+        ]);
 
     /// <summary>Starts the ended servers again, at their old ports.</summary>
     public void StartAgain()

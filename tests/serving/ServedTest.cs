@@ -24,5 +24,7 @@ public abstract class ServedTest : IDisposable
 
     /// <summary>How much of an item lies in the depots.</summary>
     private protected static int Stock(Farmer farmer, int item) =>
-        farmer.Farm.BuildingsList!.Where(building => building.HasDepot).SelectMany(building => building.Depot!.ItemList ?? []).Where(held => held.Id == item).Sum(held => held.Num);
+        farmer.Farm.BuildingsList!.Where(building => building.HasDepot)
+            .SelectMany(building => building.Depot!.ItemList ?? [])
+            .Where(held => held.Id == item).Sum(held => held.Num);
 }

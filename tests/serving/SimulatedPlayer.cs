@@ -86,9 +86,11 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
     {
         foreach (var order in rules.Orders.Look(farm, Now).ToList())
         {
-            if (order.Wanted.TrueForAll(goods => farm.Count(goods.Item) - goods.Amount >= (ConfBotany.Get(goods.Item) is null ? 0 : Reserve)) && Try<CSOrderDispatch>(rules.Orders.Deliver(farm, order.Id, Now)))
+            if (order.Wanted.TrueForAll(goods => farm.Count(goods.Item) - goods.Amount >= (ConfBotany.Get(goods.Item) is null ? 0 : Reserve))
+                && Try<CSOrderDispatch>(rules.Orders.Deliver(farm, order.Id, Now)))
                 Delivered++;
-            else if (Now - since.GetValueOrDefault(order, since[order] = since.GetValueOrDefault(order, Now)) > 30 * Minute && Try<CSOrderDel>(rules.Orders.TurnDown(farm, order.Id, Now)))
+            else if (Now - since.GetValueOrDefault(order, since[order] = since.GetValueOrDefault(order, Now)) > 30 * Minute
+                && Try<CSOrderDel>(rules.Orders.TurnDown(farm, order.Id, Now)))
                 TurnedDown++;
         }
 

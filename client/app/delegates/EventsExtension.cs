@@ -13,9 +13,12 @@ public static class EventsExtension
 
     public static void SafeInvoke<T, T2, T3, T4>(this Action<T, T2, T3, T4>? evt, T arg1, T2 arg2, T3 arg3, T4 arg4) => evt?.Invoke(arg1, arg2, arg3, arg4);
 
-    public static void SafeInvoke<T, T2, T3, T4, T5>(this Action<T, T2, T3, T4, T5>? evt, T arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5) => evt?.Invoke(arg1, arg2, arg3, arg4, arg5);
+    public static void SafeInvoke<T, T2, T3, T4, T5>(this Action<T, T2, T3, T4, T5>? evt, T arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5) =>
+        evt?.Invoke(arg1, arg2, arg3, arg4, arg5);
 
-    public static void SafeInvoke<T, T2, T3, T4, T5, T6>(this Action<T, T2, T3, T4, T5, T6>? evt, T arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5, T6 arg6) => evt?.Invoke(arg1, arg2, arg3, arg4, arg5, arg6);
+    public static void SafeInvoke<T, T2, T3, T4, T5, T6>(
+        this Action<T, T2, T3, T4, T5, T6>? evt, T arg1, T2 arg2, T3 arg3, T4 arg4, T5 arg5, T6 arg6) =>
+        evt?.Invoke(arg1, arg2, arg3, arg4, arg5, arg6);
 
     public static T? SafeInvoke<T>(this Func<T>? evt) => evt is null ? default : evt.Invoke();
 
@@ -25,5 +28,6 @@ public static class EventsExtension
 
     public static T4? SafeInvoke<T, T2, T3, T4>(this Func<T, T2, T3, T4>? evt, T arg1, T2 arg2, T3 arg3) => evt is null ? default : evt.Invoke(arg1, arg2, arg3);
 
-    public static T5? SafeInvoke<T, T2, T3, T4, T5>(this Func<T, T2, T3, T4, T5>? evt, T arg1, T2 arg2, T3 arg3, T4 arg4) => evt is null ? default : evt.Invoke(arg1, arg2, arg3, arg4);
+    public static T5? SafeInvoke<T, T2, T3, T4, T5>(this Func<T, T2, T3, T4, T5>? evt, T arg1, T2 arg2, T3 arg3, T4 arg4) =>
+        evt is null ? default : evt.Invoke(arg1, arg2, arg3, arg4);
 }

@@ -18,7 +18,13 @@ public static class GameSoundMod
     private static string lastPlayMusic = "";
 
     /// <summary>Plays a sound from an object's place and for its life; none when such sounds are off.</summary>
-    public static AudioSource? AddSound(string name, SceneObject owner, bool loop = false, bool removeAtEnd = true, AudioType type = AudioType.AUDIO_TYPE_EFFECT, bool notFade = false)
+    public static AudioSource? AddSound(
+        string name,
+        SceneObject owner,
+        bool loop = false,
+        bool removeAtEnd = true,
+        AudioType type = AudioType.AUDIO_TYPE_EFFECT,
+        bool notFade = false)
     {
         var isOn = type switch
         {

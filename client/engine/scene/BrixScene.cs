@@ -67,7 +67,11 @@ public abstract partial class BrixScene : BrixBaseScene
         Terrain.GetInChildren<AudioListener>()?.Enabled = false;
         OnEnterScene?.Invoke();
         if (Terrain?.GetInChildren<DynamicLinkedArea>() is not null)
-            DynamicLinkedArea.RigisterActions(LoadLinkedPart, BrixRootCore.ResMgrImp.OnAdditiveLevelLoaded, BrixRootCore.ResMgrImp.UnLoadAdditiveScene, NotifyLoadDynamicFinished);
+            DynamicLinkedArea.RigisterActions(
+                LoadLinkedPart,
+                BrixRootCore.ResMgrImp.OnAdditiveLevelLoaded,
+                BrixRootCore.ResMgrImp.UnLoadAdditiveScene,
+                NotifyLoadDynamicFinished);
 
         if (_dyTotalCount > 1)
             Log.Info("enter level but delay enter scene");

@@ -35,7 +35,9 @@ public sealed class AdaptorGenerator : IIncrementalGenerator
 
     private static string Adaptor(string name, string hostBase, List<ForwardedMember> members, bool forwardsToString)
     {
-        var arrays = members.Where(static member => member.Count > 0).Select(static member => $"        private readonly object?[] {member.Arguments} = new object?[{member.Count}];\n");
+        var arrays = members
+            .Where(static member => member.Count > 0)
+            .Select(static member => $"        private readonly object?[] {member.Arguments} = new object?[{member.Count}];\n");
         var overloaded = members.GroupBy(static member => member.Name).Where(static group => group.Count() > 1).Select(static group => group.Key).ToList();
         var forwarders = members.Select(member => member.Write(overloaded.Contains(member.Name) ? member.Name + member.Count : member.Name));
 

@@ -54,7 +54,10 @@ public sealed class RowClassGenerator : IIncrementalGenerator
             """);
 
         foreach (var column in table.Columns)
-            code.Append(Summary(column.Meaning, "    ")).Append(Mark(column.ForScripts && !column.IsTextId)).Append($"    public {FieldType(column)} {column.Name}{Initial(column)};\n");
+            code
+                .Append(Summary(column.Meaning, "    "))
+                .Append(Mark(column.ForScripts && !column.IsTextId))
+                .Append($"    public {FieldType(column)} {column.Name}{Initial(column)};\n");
 
         code.Append($$"""
 

@@ -21,7 +21,9 @@ public sealed class AndroidAgent : Component
 
     public static void Login() => m_activity?.Call("login");
 
-    public static void SetPurchaseInfo(string price, string currencyType, string name, string id, string count, string description, string deliverUrl, string extra, string roleLevel, string roleVip) =>
+    public static void SetPurchaseInfo(
+        string price, string currencyType, string name, string id, string count, string description, string deliverUrl,
+        string extra, string roleLevel, string roleVip) =>
         m_activity?.Call("setPurchaseInfo", price, currencyType, name, id, count, description, deliverUrl, extra, roleLevel, roleVip);
 
     public static void SwitchAccount() => m_activity?.Call("switchAccount");

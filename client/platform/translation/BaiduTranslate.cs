@@ -93,7 +93,8 @@ public sealed partial class BaiduTranslate : Behaviour
     }
 
     /// <summary>Takes the markup out of what a service has sent, also where it hides in entities.</summary>
-    private static string Plain(JsonNode? text) => AdvancedText.Escape(Entity.Replace((string?)text ?? "", MatchEvaluatorFun)).Replace("&#x", "&\u200b#x", StringComparison.Ordinal);
+    private static string Plain(JsonNode? text) =>
+        AdvancedText.Escape(Entity.Replace((string?)text ?? "", MatchEvaluatorFun)).Replace("&#x", "&\u200b#x", StringComparison.Ordinal);
 
     private static string FirstResult(JsonObject answer) =>
         !answer.TryGetPropertyValue("error_code", out var code) || (string?)code == Success ? Plain(answer["trans_result"]?[0]?["dst"]) : "";

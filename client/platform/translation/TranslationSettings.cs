@@ -1,7 +1,12 @@
 namespace BrixGame;
 
 /// <summary>Where the two translation services are, and what lets the game in.</summary>
-public sealed record TranslationSettings(string SignedTranslationId, string SignedTranslationSecret, string SignedTranslationUrl, string KeyedTranslationUrl, string KeyedTranslationKey)
+public sealed record TranslationSettings(
+    string SignedTranslationId,
+    string SignedTranslationSecret,
+    string SignedTranslationUrl,
+    string KeyedTranslationUrl,
+    string KeyedTranslationKey)
 {
     /// <summary>Makes them the game's.</summary>
     public void Apply()

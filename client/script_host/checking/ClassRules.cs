@@ -110,6 +110,8 @@ internal sealed class ClassRules(ScriptModule module, Breaches breaches)
             return members;
 
         var methods = proxy.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly);
-        return forwarded[proxy] = [.. methods.Where(static method => method.GetBaseDefinition() != method).Select(static method => $"{method.Name}/{method.GetParameters().Length}")];
+        return forwarded[proxy] = [.. methods
+            .Where(static method => method.GetBaseDefinition() != method)
+            .Select(static method => $"{method.Name}/{method.GetParameters().Length}")];
     }
 }

@@ -11,7 +11,11 @@ namespace BrixGame.ScriptHost;
 /// <summary>What scripts may use: of the client what is marked for them, all messages, and of stage and base library what stands here.</summary>
 internal static class ScriptBindings
 {
-    private static readonly HashSet<string?> namespaces = ["System.Collections", "System.Collections.Generic", "System.Collections.ObjectModel", "System.Linq", "System.Numerics"];
+    private static readonly HashSet<string?> namespaces =
+    [
+        "System.Collections", "System.Collections.Generic", "System.Collections.ObjectModel", "System.Linq",
+        "System.Numerics",
+    ];
 
     /// <summary>Types of which every public member is open. Enumerations, delegates, tuples and exceptions are so without being named.</summary>
     private static readonly HashSet<Type> types =

@@ -51,7 +51,10 @@ internal sealed class TypeRules(ScriptModule module, Breaches breaches)
         {
             Check(argument, place);
             if (misled is not null && module.HostBaseOf(argument) is not null)
-                breaches.Add(place, $"{Breaches.Name(argument)} is a type argument of {misled}, which would get its proxy's class", "name its base there, and ask for the class with \"is\"");
+                breaches.Add(
+                    place,
+                    $"{Breaches.Name(argument)} is a type argument of {misled}, which would get its proxy's class",
+                    "name its base there, and ask for the class with \"is\"");
         }
     }
 

@@ -46,7 +46,12 @@ internal sealed class BundlePlanner
     /// <param name="files">What goes into bundles.</param>
     /// <param name="all">All files of the content: what is shared goes into others.</param>
     /// <param name="scripts">The compiled scripts, if there are any.</param>
-    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> all, Artist artist, string? scripts, Problems problems)
+    public static (IReadOnlyCollection<BundlePlan> Plans, AssetIndex Index) Plan(
+        IReadOnlyList<SourceFile> files,
+        IReadOnlyList<SourceFile> all,
+        Artist artist,
+        string? scripts,
+        Problems problems)
     {
         var planner = new BundlePlanner(all, artist, problems);
         foreach (var folder in files.GroupBy(static f => f.Bundle))

@@ -54,7 +54,9 @@ internal sealed class FigurePainter
         // Icons look at the player: their faces get more of the light.
         toSun = Vector3.Normalize(-0.6f * right + (isIcon ? 1 : 1.3f) * Vector3.UnitY + (isIcon ? 0.95f : 0.6f) * toViewer);
 
-        (scale, middle) = isIcon ? Fit() : (PixelsPerUnit * figure.Scale, new Vector2(0, (figure.Height / 2f - figure.Tiles * 32 * figure.Scale) / (PixelsPerUnit * figure.Scale)));
+        (scale, middle) = isIcon
+            ? Fit()
+            : (PixelsPerUnit * figure.Scale, new Vector2(0, (figure.Height / 2f - figure.Tiles * 32 * figure.Scale) / (PixelsPerUnit * figure.Scale)));
         reach = isIcon ? figure.Width / scale * 0.45f : SkyReach;
         sunRays = [.. Enumerable.Range(0, grid * grid).Select(i => Vector3.Normalize(toSun + 0.09f * (Spiral(i, grid * grid, out var y) * right + y * up)))];
         // On the ground the sun stands higher, so that shadows stay near what casts them.

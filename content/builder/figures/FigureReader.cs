@@ -206,7 +206,10 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
             return true;
         }
 
-        public float Number() => HasNumber ? float.Parse(words[at++], CultureInfo.InvariantCulture) : throw Problem($"a number is missing before \"{(at < words.Length ? words[at] : "")}\"");
+        public float Number() =>
+            HasNumber
+                ? float.Parse(words[at++], CultureInfo.InvariantCulture)
+                : throw Problem($"a number is missing before \"{(at < words.Length ? words[at] : "")}\"");
 
         public Vector3 Vector() => new(Number(), Number(), Number());
 

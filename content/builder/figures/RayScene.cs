@@ -20,7 +20,8 @@ internal sealed class RayScene
     }
 
     /// <summary>Finds the nearest triangle on a ray; -1 when there is none.</summary>
-    public int Cast(Vector3 origin, Vector3 direction, out float distance, out float u, out float v) => Follow(origin, direction, float.MaxValue, false, out distance, out u, out v);
+    public int Cast(Vector3 origin, Vector3 direction, out float distance, out float u, out float v) =>
+        Follow(origin, direction, float.MaxValue, false, out distance, out u, out v);
 
     /// <summary>Whether anything stands in a ray's way within a distance.</summary>
     public bool IsBlocked(Vector3 origin, Vector3 direction, float reach) => Follow(origin, direction, reach, true, out _, out _, out _) >= 0;
@@ -135,7 +136,10 @@ internal sealed class RayScene
 
         public Box With(Box other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-        public Box With(in Triangle t) => new(Vector3.Min(Min, Vector3.Min(t.A, Vector3.Min(t.A + t.AB, t.A + t.AC))), Vector3.Max(Max, Vector3.Max(t.A, Vector3.Max(t.A + t.AB, t.A + t.AC))));
+        public Box With(in Triangle t) =>
+            new(
+                Vector3.Min(Min, Vector3.Min(t.A, Vector3.Min(t.A + t.AB, t.A + t.AC))),
+                Vector3.Max(Max, Vector3.Max(t.A, Vector3.Max(t.A + t.AB, t.A + t.AC))));
     }
 
     /// <summary>A leaf has triangles from <paramref name="First"/> on; other nodes have a count of 0 and two nodes below them.</summary>

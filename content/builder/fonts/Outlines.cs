@@ -3,7 +3,10 @@ using System.Buffers.Binary;
 namespace Builder.Fonts;
 
 /// <summary>The outlines of a font with many ideographs (its "CFF " table), made smaller by leaving out glyphs.</summary>
-/// <remarks>Outlines call shared pieces: those of the whole font, and those of the group that a glyph belongs to. Pieces that nothing calls are blanked, so that they pack to nothing.</remarks>
+/// <remarks>
+/// Outlines call shared pieces: those of the whole font, and those of the group that a glyph belongs to. Pieces that nothing
+/// calls are blanked, so that they pack to nothing.
+/// </remarks>
 internal sealed class Outlines
 {
     private const int Charset = 15, GlyphOutlines = 17, Private = 18, Subroutines = 19, Groups = 0x0c24, GroupOfGlyph = 0x0c25;

@@ -284,11 +284,21 @@ internal sealed class ModelReader
             case "plate":
                 NeedPoints(1, 3, 2);
                 var outline = numbers.GetRange(1, numbers.Count - 1);
-                return Shapes.Plate(options.IsSmooth ? Flat(Outline.Smooth(outline, isClosed: true, 4)) : Outline.Rounded(Flat(outline), options.Round * 2, isClosed: true), first.X, options.Round);
+                return Shapes.Plate(
+                    options.IsSmooth
+                        ? Flat(Outline.Smooth(outline, isClosed: true, 4))
+                        : Outline.Rounded(Flat(outline), options.Round * 2, isClosed: true),
+                    first.X,
+                    options.Round);
             case "slab":
                 NeedPoints(1, 3, 2);
                 var ground = numbers.GetRange(1, numbers.Count - 1);
-                return Shapes.Slab(options.IsSmooth ? Flat(Outline.Smooth(ground, isClosed: true, 3)) : Outline.Rounded(Flat(ground), options.Round * 2, isClosed: true), first.X, options.Round);
+                return Shapes.Slab(
+                    options.IsSmooth
+                        ? Flat(Outline.Smooth(ground, isClosed: true, 3))
+                        : Outline.Rounded(Flat(ground), options.Round * 2, isClosed: true),
+                    first.X,
+                    options.Round);
             case "tube":
                 NeedPoints(1, 2, 3);
                 var path = new List<Vector4>();

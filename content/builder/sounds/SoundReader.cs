@@ -194,7 +194,8 @@ internal sealed class SoundReader
     private static Instrument FindInstrument(SourceLine line)
     {
         var name = line.Word("the instrument");
-        return Array.Find(Instrument.All, i => i.Name == name) ?? throw line.Problem($"there is no instrument \"{name}\"; there are {string.Join(", ", Instrument.All.Select(i => i.Name))}");
+        return Array.Find(Instrument.All, i => i.Name == name)
+            ?? throw line.Problem($"there is no instrument \"{name}\"; there are {string.Join(", ", Instrument.All.Select(i => i.Name))}");
     }
 
     private sealed class Part(int indent, Instrument instrument)

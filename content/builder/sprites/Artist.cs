@@ -31,7 +31,9 @@ public sealed class Artist
     {
         ".svg" => vectors.Draw(file),
         // Many crops begin alike: what has the same source is drawn once.
-        ".figure" => drawn.GetOrAdd(file.Hash, _ => new Lazy<SpritePicture>(() => FigurePainter.Draw(figures.Read(file), cache))).Value with { Name = Path.ChangeExtension(file.Name, ".png") },
+        ".figure" => drawn.GetOrAdd(file.Hash, _ => new Lazy<SpritePicture>(() => FigurePainter.Draw(figures.Read(file), cache))).Value
+            with
+        { Name = Path.ChangeExtension(file.Name, ".png") },
         _ => PictureFile.Read(file),
     };
 

@@ -13,7 +13,12 @@ public static class ContactSheet
     {
         var files = SourceFile.FindAll(content);
         var artist = new Artist(files);
-        var sprites = files.Where(f => f.Bundle != "shared" && Artist.CanDraw(f.Extension) && f.Place.StartsWith(folder, StringComparison.Ordinal) && f.Place.Contains(filter)).AsParallel().AsOrdered().Select(artist.Draw).ToList();
+        var sprites = files
+            .Where(f => f.Bundle != "shared" && Artist.CanDraw(f.Extension) && f.Place.StartsWith(folder, StringComparison.Ordinal) && f.Place.Contains(filter))
+            .AsParallel()
+            .AsOrdered()
+            .Select(artist.Draw)
+            .ToList();
 
         var (places, x, y, row) = (new List<SKPoint>(), Gap, Gap, 0);
         foreach (var sprite in sprites)

@@ -30,7 +30,9 @@ public static class SheetMaker
             {
                 Put(sprite, pixels, width, x, y);
                 record.Append(CultureInfo.InvariantCulture, $"{(isFirst ? "" : ",")}\n\"{sprite.Name}\":[{x},{height - y - sprite.Height},{sprite.Width},{sprite.Height},");
-                record.Append(CultureInfo.InvariantCulture, $"{sprite.Pivot.X},{sprite.Pivot.Y},{sprite.Border.X},{sprite.Border.Y},{sprite.Border.Z},{sprite.Border.W},{sprite.PixelsPerUnit}]");
+                record.Append(
+                    CultureInfo.InvariantCulture,
+                    $"{sprite.Pivot.X},{sprite.Pivot.Y},{sprite.Border.X},{sprite.Border.Y},{sprite.Border.Z},{sprite.Border.W},{sprite.PixelsPerUnit}]");
                 isFirst = false;
             }
             yield return ($"{kind}-{page}.webp", EncodeWebp(pixels, width, height));

@@ -36,7 +36,10 @@ public sealed class CellReader(IReadOnlyDictionary<string, SourceTable> tables)
     {
         "int" => column.Target == null ? (int)ReadNumber(word, int.MinValue, int.MaxValue) : ReadName(column.Target, word),
         "long" => ReadNumber(word, long.MinValue, long.MaxValue),
-        "float" => word == "" ? 0f : float.TryParse(word, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : throw new FormatException($"'{word}' is no number"),
+        "float" =>
+            word == "" ? 0f
+                : float.TryParse(word, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number
+                : throw new FormatException($"'{word}' is no number"),
         "bool" => word switch { "yes" => true, "no" or "" => false, _ => throw new FormatException($"'{word}' should be yes or no") },
         _ => ReadText(table, column, word),
     };

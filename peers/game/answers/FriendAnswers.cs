@@ -18,7 +18,11 @@ public sealed class FriendAnswers
         rules = server.Rules.Friends;
         requests.On<CSFriendRequest>(Ask);
         requests.On<CSFriendAccept>(Accept);
-        requests.On<CSFriendRefuse>((visitor, farm, request) => visitor.Tell(new SCFriendRefuse { RefuseId = request.RefuseId, IsSuccess = visitor.Granted(rules.Refuse(farm, request.RefuseId)) }));
+        requests.On<CSFriendRefuse>((visitor, farm, request) => visitor.Tell(new SCFriendRefuse
+        {
+            RefuseId = request.RefuseId,
+            IsSuccess = visitor.Granted(rules.Refuse(farm, request.RefuseId)),
+        }));
         requests.On<CSFriendRemove>(Part);
         requests.On<CSFriendShield>(Shield);
         requests.On<CSFriendSearch>(Search);

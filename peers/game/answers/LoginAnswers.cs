@@ -18,7 +18,12 @@ public sealed class LoginAnswers
         requests.OnAny<CSPing>(Ping);
         requests.OnAny<CSLogin>(Login);
         requests.On<CSLogout>((visitor, farm, request) => Logout(visitor));
-        requests.On<CSChargeCallbackUrl>((visitor, farm, request) => visitor.Tell(new SCChargeCallbackUrl { ServerId = "1", ServerName = "Village", ChargeUrl = server.Accounts.ChargeUrl }));
+        requests.On<CSChargeCallbackUrl>((visitor, farm, request) => visitor.Tell(new SCChargeCallbackUrl
+        {
+            ServerId = "1",
+            ServerName = "Village",
+            ChargeUrl = server.Accounts.ChargeUrl,
+        }));
         requests.On<CSInitData>(ShowFarm);
     }
 

@@ -46,7 +46,11 @@ public sealed class RaidAnswers
     private void ShowPeople(Visitor visitor, Farm farm, CSShipHumanListQuery request)
     {
         IEnumerable<long> people = request.Type == Revenge ? farm.Harbour.Raiders.Keys : farm.Circle.Friends;
-        visitor.Tell(new SCShipHumanListQuery { Type = request.Type, InfoList = [.. people.Select(server.FarmOf).OfType<Farm>().Select(other => server.Records.OfTarget(farm, other))] });
+        visitor.Tell(new SCShipHumanListQuery
+        {
+            Type = request.Type,
+            InfoList = [.. people.Select(server.FarmOf).OfType<Farm>().Select(other => server.Records.OfTarget(farm, other))],
+        });
     }
 
     private void Attack(Visitor visitor, Farm farm, CSShipAttack request)

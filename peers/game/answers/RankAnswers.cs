@@ -14,7 +14,12 @@ public sealed class RankAnswers
     public RankAnswers(GameServer server, Requests requests)
     {
         this.server = server;
-        requests.On<CSWorldRankList>((visitor, farm, request) => visitor.Tell(new SCWorldRankList { Type = request.Type, RankList = Rank(request.Type, Everybody(farm)), IsOpen = true }));
+        requests.On<CSWorldRankList>((visitor, farm, request) => visitor.Tell(new SCWorldRankList
+        {
+            Type = request.Type,
+            RankList = Rank(request.Type, Everybody(farm)),
+            IsOpen = true,
+        }));
         requests.On<CSNationRankList>((visitor, farm, request) => visitor.Tell(new SCNationRankList
         {
             Type = request.Type,

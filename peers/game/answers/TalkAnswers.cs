@@ -68,7 +68,11 @@ public sealed class TalkAnswers
 
     private void Whisper(Visitor visitor, Farm farm, CSMailChatSend request)
     {
-        if (Clean(request.Content) is not { } text || request.HumanId == farm.Id || server.FarmOf(request.HumanId) is not { } other || other.Circle.Shielded.Contains(farm.Id) || !MaySpeak(visitor))
+        if (Clean(request.Content) is not { } text
+            || request.HumanId == farm.Id
+            || server.FarmOf(request.HumanId) is not { } other
+            || other.Circle.Shielded.Contains(farm.Id)
+            || !MaySpeak(visitor))
             return;
 
         Keep(farm, new Whisper(other.Id, text, server.Clock.Now, IsMine: true));

@@ -15,9 +15,27 @@ public sealed record Neighbour(string Name, int Level, int Nation, int Portrait,
 
     public static IReadOnlyList<Neighbour> All { get; } =
     [
-        new("Greta", 5, 1, 1, "Eggs from happy hens", [Plot, Plot, Plot, Plot, FeedMill, Bakery, AppleTree, Scarecrow, FlowerBed, FlowerBed, Bench]),
-        new("Old Tom", 8, 2, 2, "Everything must go!", [Plot, Plot, Plot, Plot, Plot, Plot, FeedMill, CowPen, Bakery, Dairy, SnackStand, AppleTree, AppleTree, Well, Bench, Lamp]),
-        new("Mei", 12, 3, 3, "Fresh every morning", [Plot, Plot, Plot, Plot, Plot, Plot, Plot, Plot, FeedMill, CowPen, PigPen, Bakery, Dairy, SugarMill, JuicePress, AppleTree, AppleTree, Gazebo, Fountain, FlowerBed, FlowerBed, Lamp, Lamp]),
-        new("Captain Ruiz", 16, 4, 4, "Straight from the harbour", [Plot, Plot, Plot, Plot, Plot, Plot, Plot, Plot, FeedMill, CowPen, PigPen, SheepPen, Bakery, Dairy, SugarMill, PieOven, AppleTree, CherryTree, CherryTree, Windmill, Fountain, Well, Bench, Bench]),
+        new("Greta", 5, 1, 1, "Eggs from happy hens",
+        [
+            Plot, Plot, Plot, Plot,
+            FeedMill, Bakery, AppleTree, Scarecrow, FlowerBed, FlowerBed, Bench,
+        ]),
+        new("Old Tom", 8, 2, 2, "Everything must go!",
+        [
+            Plot, Plot, Plot, Plot, Plot, Plot,
+            FeedMill, CowPen, Bakery, Dairy, SnackStand, AppleTree, AppleTree, Well, Bench, Lamp,
+        ]),
+        new("Mei", 12, 3, 3, "Fresh every morning",
+        [
+            Plot, Plot, Plot, Plot, Plot, Plot, Plot, Plot,
+            FeedMill, CowPen, PigPen, Bakery, Dairy, SugarMill, JuicePress, AppleTree, AppleTree, Gazebo, Fountain,
+            FlowerBed, FlowerBed, Lamp, Lamp,
+        ]),
+        new("Captain Ruiz", 16, 4, 4, "Straight from the harbour",
+        [
+            Plot, Plot, Plot, Plot, Plot, Plot, Plot, Plot,
+            FeedMill, CowPen, PigPen, SheepPen, Bakery, Dairy, SugarMill, PieOven, AppleTree, CherryTree, CherryTree,
+            Windmill, Fountain, Well, Bench, Bench,
+        ]),
     ];
 }

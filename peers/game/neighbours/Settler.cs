@@ -27,7 +27,14 @@ public sealed class Settler(FarmRules rules, FarmMap map)
                 first.DoneAt = 0;
         }
 
-        (int X, int Y)[] places = [.. from x in Enumerable.Range(0, map.Width) from y in Enumerable.Range(0, map.Height) where rules.Land.IsFree(farm, (x, y)) orderby Distance(home, (x, y)) select (x, y)];
+        (int X, int Y)[] places =
+        [
+            .. from x in Enumerable.Range(0, map.Width)
+               from y in Enumerable.Range(0, map.Height)
+               where rules.Land.IsFree(farm, (x, y))
+               orderby Distance(home, (x, y))
+               select (x, y),
+        ];
         foreach (int kind in neighbour.Buildings)
             Build(farm, kind, places, now);
         return farm;

@@ -86,7 +86,9 @@ public sealed class FarmRules
     /// <summary>Wheat is ripe and hens have laid, so that there is something to do at once.</summary>
     private static void WakeUp(Farm farm, long now)
     {
-        foreach (Building plot in farm.Buildings.Where(building => ConfBuildingBasics.Get(building.Sn)!.FunctionType == (int)BuildingType.BuildingFunctionEnum.Block).Take(GameTables.Number("START_RIPE_PLOTS")))
+        foreach (Building plot in farm.Buildings
+            .Where(building => ConfBuildingBasics.Get(building.Sn)!.FunctionType == (int)BuildingType.BuildingFunctionEnum.Block)
+            .Take(GameTables.Number("START_RIPE_PLOTS")))
             plot.Crop = new Crop(ConfBotany.array[0].sn, now);
 
         if (farm.Buildings.FirstOrDefault(building => ConfFeed.Get(building.Sn) is not null) is not { } pen)

@@ -43,6 +43,10 @@ public static class GameTables
             FunctionKind.League => BuildingFunctionEnum.League,
             _ => null,
         };
-        return home is null ? 1 : ConfBuildingBasics.array.Where(building => building.FunctionType == (int)home).Max(building => ConfBuildingLimit.Get(building.sn)?.OpenClass ?? 1);
+        return home is null
+            ? 1
+            : ConfBuildingBasics.array
+                .Where(building => building.FunctionType == (int)home)
+                .Max(building => ConfBuildingLimit.Get(building.sn)?.OpenClass ?? 1);
     }
 }

@@ -3,7 +3,10 @@ using System.Numerics;
 namespace Stage;
 
 /// <summary>Where the sprites of a sheet lie in its picture.</summary>
-/// <remarks>A ".sheet" file is a record: the "picture", whether it needs "mipmaps", and for each of the "sprites" its area in pixels from the lower left, pivot, border, and pixels for one world unit.</remarks>
+/// <remarks>
+/// A ".sheet" file is a record: the "picture", whether it needs "mipmaps", and for each of the "sprites" its area in pixels from
+/// the lower left, pivot, border, and pixels for one world unit.
+/// </remarks>
 internal sealed class SpriteSheet(string picture, bool hasMipmaps, Dictionary<string, SpriteSheet.Place> sprites)
 {
     public const string Extension = ".sheet";

@@ -3,7 +3,10 @@ using System.Reflection;
 
 namespace Stage;
 
-/// <summary>The members of a class that templates set and clones copy: public fields, public properties with getter and setter, and what is marked <see cref="TemplateValueAttribute"/>; not what is marked <see cref="NoTemplateAttribute"/>.</summary>
+/// <summary>
+/// The members of a class that templates set and clones copy: public fields, public properties with getter and setter, and what
+/// is marked <see cref="TemplateValueAttribute"/>; not what is marked <see cref="NoTemplateAttribute"/>.
+/// </summary>
 public sealed class TemplateMembers
 {
     private static readonly ConcurrentDictionary<Type, TemplateMembers> known = new();

@@ -44,7 +44,10 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
         var members = TemplateMembers.Of(type);
         if (source.Kind == DataKind.List && members.Main is null && source.Items.Count <= members.All.Length)
             // A list gives the values in the order of the class: [0.5, 3] is a key of a curve.
-            return [.. source.Items.Select((item, i) => (members.All[i], Value: Read(members.All[i].Type, item, owner))).Where(static s => s.Value is not null).Select(static s => new TemplateSetting(s.Item1, s.Value!))];
+            return [.. source.Items
+                .Select((item, i) => (members.All[i], Value: Read(members.All[i].Type, item, owner)))
+                .Where(static s => s.Value is not null)
+                .Select(static s => new TemplateSetting(s.Item1, s.Value!))];
         if (source.Kind != DataKind.Record)
         {
             // The short forms: the main value alone, or true for a component as it comes.
@@ -181,7 +184,11 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
         else if (type == typeof(bool))
             value = source.Kind == DataKind.Bool ? source.IsTrue : null;
         else if (type.IsEnum)
-            value = source.Kind == DataKind.Text && Enum.TryParse(type, source.Text.Replace('|', ','), out var named) && !char.IsAsciiDigit(source.Text.FirstOrDefault()) ? named : null;
+            value = source.Kind == DataKind.Text
+                && Enum.TryParse(type, source.Text.Replace('|', ','), out var named)
+                && !char.IsAsciiDigit(source.Text.FirstOrDefault())
+                ? named
+                : null;
         else if (type == typeof(Color))
             value = ReadColor(source);
         else if (type == typeof(Color32))

@@ -119,7 +119,8 @@ internal static class Simulation
         private static object? OwnerOf(IDynamicTreeProxy proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag;
 
         private static bool Touches(Body body, Collider collider) =>
-            body.DetectsCollisions && !(body.Simulated!.Rigid.Constraints.Count > 0 && collider.Get<SkinnedMeshRenderer>() is not null && IsBelow(body.Transform, collider.Transform));
+            body.DetectsCollisions
+                && !(body.Simulated!.Rigid.Constraints.Count > 0 && collider.Get<SkinnedMeshRenderer>() is not null && IsBelow(body.Transform, collider.Transform));
 
         private static bool IsBelow(Transform? transform, Transform ancestor) => transform is not null && (transform == ancestor || IsBelow(transform.Parent, ancestor));
     }

@@ -154,7 +154,9 @@ internal sealed unsafe class GlTextures(GL gl, GlStream stream)
         var size = (uint)cube.Width;
         fixed (byte* pixels = cube.Pixels)
             for (var side = 0; side < CubeTexture.Sides; side++)
-                gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, size, size, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels + side * size * size * 4);
+                gl.TexImage2D(
+                    TextureTarget.TextureCubeMapPositiveX + side, 0, InternalFormat.Rgba8, size, size, 0,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, pixels + side * size * size * 4);
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);

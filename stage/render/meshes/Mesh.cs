@@ -3,7 +3,10 @@ using System.Numerics;
 namespace Stage;
 
 /// <summary>Triangles for drawing. After changing an array in place, call <see cref="MarkChanged"/>.</summary>
-/// <remarks>Front faces are clockwise. Arrays other than <see cref="Vertices"/> may stay empty. Only the first <see cref="VertexCount"/> vertices count, so that buffers can be kept.</remarks>
+/// <remarks>
+/// Front faces are clockwise. Arrays other than <see cref="Vertices"/> may stay empty. Only the first <see cref="VertexCount"/>
+/// vertices count, so that buffers can be kept.
+/// </remarks>
 public sealed class Mesh(string name = "") : StageObject
 {
     private string name = name;

@@ -29,7 +29,10 @@ public class Image : Graphic, ILayoutElement
 
     public FillMethod FillMethod { get => fillMethod; set => Set(ref fillMethod, value); }
 
-    /// <summary>Where the filling begins. In lines: 0 left or bottom, 1 right or top. About a corner: 0 lower left, then clockwise. Else: 0 bottom, 1 left, 2 top, 3 right.</summary>
+    /// <summary>
+    /// Where the filling begins. In lines: 0 left or bottom, 1 right or top. About a corner: 0 lower left, then clockwise. Else: 0
+    /// bottom, 1 left, 2 top, 3 right.
+    /// </summary>
     public int FillOrigin { get => fillOrigin; set => Set(ref fillOrigin, value); }
 
     /// <summary>The share that is shown, from 0 to 1.</summary>

@@ -32,6 +32,7 @@ internal static class LineBreaks
 
     private static bool IsLatin(char c) => c is >= '0' and <= '9' or >= 'A' and <= 'Z' or >= 'a' and <= 'z' or >= 'À' and <= 'ɏ' or '.' or ',' or '!' or '?';
 
-    private static bool IsIdeograph(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7ff' or >= '\uf900' and <= '\ufaff' or >= '\ufe30' and <= '\ufe4f' or >= '\uff00' and <= '\uff60'
+    private static bool IsIdeograph(char c) =>
+        c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7ff' or >= '\uf900' and <= '\ufaff' or >= '\ufe30' and <= '\ufe4f' or >= '\uff00' and <= '\uff60'
         || char.IsSurrogate(c);
 }

@@ -11,7 +11,11 @@ internal sealed class FullFarm : IPreparedFarm
     private const int Count = 600;
     private const int Hedge = 3102;
 
-    private static readonly (int Sn, int Count)[] parts = [(1201, 4), (1204, 3), (2001, 12), (3007, 4), (3006, 3), (1301, 60), (1302, 40), (1101, 200), (3001, 60), (3003, 40), (3101, 80)];
+    private static readonly (int Sn, int Count)[] parts =
+    [
+        (1201, 4), (1204, 3), (2001, 12), (3007, 4), (3006, 3), (1301, 60), (1302, 40), (1101, 200), (3001, 60),
+        (3003, 40), (3101, 80),
+    ];
 
     /// <summary>All cells, from the middle of the first view outwards.</summary>
     public static IEnumerable<(int X, int Y)> Cells(Peers.Game.Rules.FarmMap map) =>

@@ -28,7 +28,13 @@ internal sealed class Notices : ITestScene
         {
             var label = GameUIComponent.Make<UnLockAreaHeadUI>((SceneObject)thing!, null, null)!;
             label.SetInfo(12);
-            BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig { ActorID = 5, BindPoint = land.Transform, TemplateType = typeof(UnLockAreaHeadUI), UiCommpoent = label });
+            BrixGame.Functions.UI.ManageHeadUI.SafeInvoke(new HeadUIConfig
+            {
+                ActorID = 5,
+                BindPoint = land.Transform,
+                TemplateType = typeof(UnLockAreaHeadUI),
+                UiCommpoent = label,
+            });
         });
 
         var lamp = Decorate(14);

@@ -39,7 +39,15 @@ internal sealed class PageCommands(PlaySession session)
     public void Beckons(PlayLine line)
     {
         var (village, button) = (session.Village, new DButton { Name = "Come", MsgId = (int)line.Value(1) });
-        var said = new DChatInfo { HumanId = village.FarmOf(line.Words[0]).Id, HumanName = line.Words[0], HumanPhoto = 2, Content = line.Text, Chattime = village.Server.Clock.Now, Click = button };
+        var said = new DChatInfo
+        {
+            HumanId = village.FarmOf(line.Words[0]).Id,
+            HumanName = line.Words[0],
+            HumanPhoto = 2,
+            Content = line.Text,
+            Chattime = village.Server.Clock.Now,
+            Click = button,
+        };
         village.Server.Online.First().Tell(new SCChatMsg { InfosList = [said] });
         session.Wait(0.3f);
     }

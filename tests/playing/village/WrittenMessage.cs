@@ -34,7 +34,9 @@ internal static class WrittenMessage
             return list;
         }
 
-        return type.IsEnum ? Enum.Parse(type, text) : Convert.ChangeType(text.StartsWith('@') ? Id(text[1..], village) : text.Replace("\\n", "\n"), type, CultureInfo.InvariantCulture);
+        return type.IsEnum
+            ? Enum.Parse(type, text)
+            : Convert.ChangeType(text.StartsWith('@') ? Id(text[1..], village) : text.Replace("\\n", "\n"), type, CultureInfo.InvariantCulture);
     }
 
     private static long Id(string name, Village village) => name.Split('/') is [var owner, var kind]

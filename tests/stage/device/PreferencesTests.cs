@@ -21,7 +21,9 @@ public sealed class PreferencesTests : StageFixture
         Preferences.Save();
 
         Restart(home);
-        Assert.Equal(("zh 中文", 0.25f, 1, 7), (Preferences.GetText("Key_Language"), Preferences.GetFloat("volume"), Preferences.GetInt("firstStartup"), Preferences.GetInt("gone", 7)));
+        Assert.Equal(
+            ("zh 中文", 0.25f, 1, 7),
+            (Preferences.GetText("Key_Language"), Preferences.GetFloat("volume"), Preferences.GetInt("firstStartup"), Preferences.GetInt("gone", 7)));
 
         File.WriteAllText(Path.Combine(home, "preferences.json"), "{\"Key_Lang");
         Restart(home);

@@ -19,7 +19,11 @@ public sealed class ScreenModelTests : ScreenFixture
         UILogicFact.RegUILogic("UI-Stand", typeof(UILogicBase));
         logic = Screens.ShowFrame("UI-Stand")!;
         Resources.Add("pig", Template.Parse("""{ "MeshRenderer": true, "children": [{ "name": "hat", "MeshRenderer": { "SortingOrder": 3 } }] }""", "pig"));
-        Resources.Add("sparks", Template.Parse("""{ "children": [{ "name": "a", "ParticleSystem": { "StartSize": 3, "SortingOrder": 4 }, "TrailRenderer": { "SortingOrder": 5 } }] }""", "sparks"));
+        Resources.Add(
+            "sparks",
+            Template.Parse(
+                """{ "children": [{ "name": "a", "ParticleSystem": { "StartSize": 3, "SortingOrder": 4 }, "TrailRenderer": { "SortingOrder": 5 } }] }""",
+                "sparks"));
         Resources.Delay = static () => 3;
     }
 

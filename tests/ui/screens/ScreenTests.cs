@@ -43,7 +43,9 @@ public sealed class ScreenTests : ScreenFixture
         Assert.False(Screens.IsVisible("Mail"));
         Frames(12);
 
-        Assert.Equal(["Mail shown 1", "open Mail", "Mail hidden", "close Mail", "Shop shown 2", "open Shop", "Shop hidden", "close Shop", "Mail shown bought", "open Mail"], calls);
+        Assert.Equal(
+            ["Mail shown 1", "open Mail", "Mail hidden", "close Mail", "Shop shown 2", "open Shop", "Shop hidden", "close Shop", "Mail shown bought", "open Mail"],
+            calls);
     }
 
     [Theory]
@@ -204,7 +206,11 @@ public sealed class ScreenTests : ScreenFixture
     [Fact]
     public void Marked_fields_get_their_widgets()
     {
-        Resources.Add("UI-Marked", Template.Parse("""{ "rect": "fill", "children": [{ "name": "Top", "rect": "fill", "children": [{ "name": "Sell", "rect": "fill", "Button": true }] }] }""", "UI-Marked"));
+        Resources.Add(
+            "UI-Marked",
+            Template.Parse(
+                """{ "rect": "fill", "children": [{ "name": "Top", "rect": "fill", "children": [{ "name": "Sell", "rect": "fill", "Button": true }] }] }""",
+                "UI-Marked"));
         UILogicFact.RegUILogic("UI-Marked", typeof(Marked));
 
         var screen = Assert.IsType<Marked>(Screens.ShowFrame("UI-Marked"));

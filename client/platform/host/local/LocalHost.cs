@@ -27,7 +27,9 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
         switch (method)
         {
             case "GetChannelID":
-                Answer("channelid_result", ("serviceID", "local"), ("channelID", "desktop"), ("localeID", Device.Language), ("serviceCode", "local"), ("channelName", "desktop"), ("opID", "0"));
+                Answer(
+                    "channelid_result", ("serviceID", "local"), ("channelID", "desktop"), ("localeID", Device.Language),
+                    ("serviceCode", "local"), ("channelName", "desktop"), ("opID", "0"));
                 Answer("init_result", ("result", "1"), ("code", "0"));
                 Answer("android_uiset", ("center", "0"), ("logout", "1"), ("switch", "1"), ("result", "1"));
                 Screen.FocusChanged += static hasFocus =>
@@ -47,7 +49,13 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
                 break;
             case "GetDeviceInfo":
                 // Whose machine it is concerns nobody: the addresses are made up.
-                Answer("device_info", ("device", "Desktop"), ("osVersion", Environment.OSVersion.Platform.ToString()), ("macaddr", "02:00:00:00:00:00"), ("idfa", Guid.Empty.ToString()), ("companyStr", "local"));
+                Answer(
+                    "device_info",
+                    ("device", "Desktop"),
+                    ("osVersion", Environment.OSVersion.Platform.ToString()),
+                    ("macaddr", "02:00:00:00:00:00"),
+                    ("idfa", Guid.Empty.ToString()),
+                    ("companyStr", "local"));
                 break;
             case "GetDeviceNetStatus":
                 Answer("device_status", ("netstatus", "wifi"));

@@ -62,8 +62,17 @@ public sealed class Alert : UILogicBase
         Ask(new AlertQuestion(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, alertUI) { Icon = iconName, Close = closeFunc });
 
     /// <summary>Offers items for diamonds.</summary>
-    public static void ShowExt(string content, string confirm_text, int diamond_count, int[] itemids, int[] itemCounts, Action<CloseEvent>? closeFunc, Action? confirmFunc, string alertUI = Template) =>
-        Ask(new AlertQuestion(AlertType.Alert3, content, alertUI) { Diamonds = diamond_count, ItemIds = itemids, ItemCounts = itemCounts, Close = closeFunc, Confirm = confirmFunc });
+    public static void ShowExt(
+        string content, string confirm_text, int diamond_count, int[] itemids, int[] itemCounts,
+        Action<CloseEvent>? closeFunc, Action? confirmFunc, string alertUI = Template) =>
+        Ask(new AlertQuestion(AlertType.Alert3, content, alertUI)
+        {
+            Diamonds = diamond_count,
+            ItemIds = itemids,
+            ItemCounts = itemCounts,
+            Close = closeFunc,
+            Confirm = confirmFunc,
+        });
 
     /// <summary>Takes the box away. Who waits for any answer hears that it was closed.</summary>
     public static void Hide(string alertUI = Template)

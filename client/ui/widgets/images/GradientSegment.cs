@@ -42,7 +42,11 @@ public class GradientSegment : MeshEffect
             var place = corner.Position[axis];
             var share = place < low ? 0 : place > high || span <= 0 ? 1 : Math.Min(1, (place - low) / span);
             var own = corner.Color;
-            corner.Color = new Color32(Blend(own.R, to.R, from.R, share), Blend(own.G, to.G, from.G, share), Blend(own.B, to.B, from.B, share), Blend(own.A, to.A, from.A, share));
+            corner.Color = new Color32(
+                Blend(own.R, to.R, from.R, share),
+                Blend(own.G, to.G, from.G, share),
+                Blend(own.B, to.B, from.B, share),
+                Blend(own.A, to.A, from.A, share));
         }
     }
 

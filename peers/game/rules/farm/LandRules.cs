@@ -31,7 +31,11 @@ public sealed class LandRules(FarmMap map, DepotRules depots, LevelRules levels)
         if (farm.Player.Level < ConfArea.Get(step.area)!.Level)
             return Refusal.LevelTooLow;
 
-        Refusal refusal = depots.Pay(farm, piece.Kind.ExpendType.Zip(piece.Kind.ExpendNum, (item, amount) => (item, (int)Math.Round(amount * step.Coefficient, MidpointRounding.AwayFromZero))));
+        Refusal refusal = depots.Pay(
+            farm,
+            piece.Kind.ExpendType.Zip(
+                piece.Kind.ExpendNum,
+                (item, amount) => (item, (int)Math.Round(amount * step.Coefficient, MidpointRounding.AwayFromZero))));
         if (refusal != Refusal.None)
             return refusal;
 

@@ -114,7 +114,10 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
     /// <summary>Guards another player's ship with one of its frigates.</summary>
     public Refusal GuardShip(Farm guard, Farm owner, int slot)
     {
-        if (guard == owner || slot is < 1 or > Frigates || owner.Harbour.Stage != ShipStage.Docked || owner.Harbour.Guards.Exists(other => other.Slot == slot || other.Player == guard.Id))
+        if (guard == owner
+            || slot is < 1 or > Frigates
+            || owner.Harbour.Stage != ShipStage.Docked
+            || owner.Harbour.Guards.Exists(other => other.Slot == slot || other.Player == guard.Id))
             return Refusal.Impossible;
 
         owner.ChangePage(owner.Harbour, harbour => harbour.Guards.Add(new Guard(slot, guard.Id)));
@@ -163,7 +166,10 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
         (harbour.Stage, harbour.Until) = (ShipStage.Docked, now + stay);
         harbour.Crates = harbour.NextCrates.Count > 0 ? harbour.NextCrates : Write(farm);
         harbour.NextCrates = [];
-        harbour.Finds = [.. Enumerable.Range(0, FindsEach).Select(_ => ConfShipReward.array[dice.Next(ConfShipReward.array.Count)].sn).CountBy(item => item).Select(find => new Goods(find.Key, find.Value))];
+        harbour.Finds = [.. Enumerable.Range(0, FindsEach)
+            .Select(_ => ConfShipReward.array[dice.Next(ConfShipReward.array.Count)].sn)
+            .CountBy(item => item)
+            .Select(find => new Goods(find.Key, find.Value))];
         (harbour.HelpsLeft, harbour.Lost) = (helps, 0);
     });
 

@@ -47,5 +47,6 @@ public sealed class TheftRules(DepotRules depots, Random dice)
         return Refusal.None;
     }
 
-    private static Building? RipePlot(Farm farm, long now) => farm.Buildings.FirstOrDefault(plot => plot.Crop is { } crop && crop.RipeAt <= now && plot is { Theft: null, IsRobbed: false });
+    private static Building? RipePlot(Farm farm, long now) =>
+        farm.Buildings.FirstOrDefault(plot => plot.Crop is { } crop && crop.RipeAt <= now && plot is { Theft: null, IsRobbed: false });
 }

@@ -1,6 +1,9 @@
 namespace BrixEngine.Grid;
 
-/// <summary>Cells of which the first in their order is always at hand: a heap in which every cell knows its place. A cell is in one set at a time, and keeps its costs meanwhile.</summary>
+/// <summary>
+/// Cells of which the first in their order is always at hand: a heap in which every cell knows its place. A cell is in one set
+/// at a time, and keeps its costs meanwhile.
+/// </summary>
 public sealed class CellSet(bool isOrdered = true)
 {
     private readonly List<AStarCell> heap = [];

@@ -7,7 +7,9 @@ public sealed partial class BrixActorEntity
 {
     private BrixEntityAct[] Acts => GetComponents<BrixEntityAct>();
 
-    public IBrixEntityAct PlayAct(string name, ActType mask = 0, float speed = 1, bool immediatelyRun = false, bool isNotCheckPreLoad = false, float fadeLenth = -10, bool returnToStand = true)
+    public IBrixEntityAct PlayAct(
+        string name, ActType mask = 0, float speed = 1, bool immediatelyRun = false, bool isNotCheckPreLoad = false,
+        float fadeLenth = -10, bool returnToStand = true)
     {
         var act = TakeAct(name);
         (act.TypeFilters, act.ActSpeed) = (mask, speed);

@@ -128,7 +128,12 @@ public sealed partial class BrixActorEntity
         return true;
     }
 
-    public void CrossFadeQueued(string name, float fadeLength = UsualFade, QueueMode queue = QueueMode.CompleteOthers, PlayMode mode = PlayMode.StopSameLayer, bool backToStand = true)
+    public void CrossFadeQueued(
+        string name,
+        float fadeLength = UsualFade,
+        QueueMode queue = QueueMode.CompleteOthers,
+        PlayMode mode = PlayMode.StopSameLayer,
+        bool backToStand = true)
     {
         if (!CanPlay(ref name))
             return;

@@ -106,7 +106,9 @@ public interface IBrixActorEntity : IEntity, IDetourSender
     /// <summary>Plays an act, beside those that run.</summary>
     /// <param name="mask">The kinds of steps that are left out.</param>
     /// <param name="fadeLenth">Below 0, every step fades as its file says.</param>
-    IBrixEntityAct PlayAct(string name, ActType mask = 0, float speed = 1, bool immediatelyRun = false, bool isNotCheckPreLoad = false, float fadeLenth = -10, bool returnToStand = true);
+    IBrixEntityAct PlayAct(
+        string name, ActType mask = 0, float speed = 1, bool immediatelyRun = false, bool isNotCheckPreLoad = false,
+        float fadeLenth = -10, bool returnToStand = true);
 
     void PlayAnimation(AnimationType type);
 

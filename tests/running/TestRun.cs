@@ -44,8 +44,9 @@ internal static class TestRun
         return outcome;
     }
 
+    /// <summary>Not those in "pictures": the restless player has written them, to repeat his moves by hand.</summary>
     private static IEnumerable<Job> Plays(string[] names) =>
-        from file in Directory.GetFiles(Path.Combine(BuiltGame.Root, "tests", "plays"), "*.play", SearchOption.AllDirectories).Order()
+        from file in Directory.GetFiles(Path.Combine(BuiltGame.Root, "tests", "plays"), "*.play").Order()
         let name = Path.GetFileName(file)
         where names.Length == 0 || names.Any(name.Contains)
         select new Job(name, ["play", file]);

@@ -4,16 +4,14 @@ namespace BrixGame;
 public sealed class TipLine : GameUIComponent
 {
     private GameLabel? label;
-    private EventDelegate.Callback? gone;
 
     public string Text => label?.Text ?? "";
 
     public void Show(string text, Action onGone)
     {
         label?.Text = text;
-        var fade = GetComponent<TweenAlpha>()!;
-        if (gone is null)
-            fade.AddOnFinished(gone = () => onGone());
+        // The line's object has served others before, whose callbacks must not run again.
+        GetComponent<TweenAlpha>()!.SetOnFinished(() => onGone());
         PlayTweenFowrard();
     }
 

@@ -20,6 +20,7 @@ public sealed class OrdersUI : UILogicBase
     private GameImage? portrait;
     private GameLabel? name, coins, stars, wait, price;
     private GameButton? deliver, gift;
+    private GameButtonConfirm? refuse, hurry;
     private OrderBoard? board;
     private int chosen, shownSeconds;
 
@@ -42,12 +43,12 @@ public sealed class OrdersUI : UILogicBase
         stars = Make<GameLabel>("Window:Order:Stars:Text");
         deliver = Make<GameButton>("Window:Order:DeliverBtn");
         deliver?.AddClickCallBack(Deliver);
-        var refuse = Make<GameButtonConfirm>("Window:Order:RefuseBtn");
+        refuse = Make<GameButtonConfirm>("Window:Order:RefuseBtn");
         refuse?.ClickTipStr = "OrderRefuse";
         refuse?.AddClickCallBack(_ => Server.Send(new CSOrderDel { OrderId = chosen }));
         nobody = Make<GameUIComponent>("Window:Nobody");
         wait = Make<GameLabel>("Window:Nobody:Time:Text");
-        var hurry = Make<GameButtonConfirm>("Window:Nobody:HurryBtn");
+        hurry = Make<GameButtonConfirm>("Window:Nobody:HurryBtn");
         hurry?.ClickTipStr = "CLickToConsumeDiamond";
         hurry?.AddClickCallBack(_ => Server.Send(new CSOrderDelSpeed { OrderId = chosen }));
         price = Make<GameLabel>("Window:Nobody:HurryBtn:Text");
@@ -105,7 +106,15 @@ public sealed class OrdersUI : UILogicBase
     private void Choose(Customer customer)
     {
         chosen = customer.Id;
+        Disarm();
         Fill();
+    }
+
+    /// <summary>The first of two taps was meant for the customer who was shown then.</summary>
+    private void Disarm()
+    {
+        refuse?.Change2NoneClick();
+        hurry?.Change2NoneClick();
     }
 
     private void Fill()
@@ -201,6 +210,8 @@ public sealed class OrdersUI : UILogicBase
     private void Replace(DOrderInfo next)
     {
         board?.Replace(next);
+        if (next.OrderId == chosen)
+            Disarm();
         Fill();
     }
 }

@@ -42,6 +42,27 @@ public sealed class ScriptRuleTests
     }
 
     [Fact]
+    public void Scripts_may_play_groups_of_tweens_and_read_what_texts_said_first()
+    {
+        using var domain = FixtureScripts.Prepare(FixtureScripts.Compile("""
+            class Cow
+            {
+                void Moo(TweenPath path)
+                {
+                    path.animationCurve = AnimationCurveUtil.SlowFast;
+                    var group = BrixGUITools.GetTweenGroupByIndex(path.SceneObject, 0);
+                    group.TweenPlayEndAction = path.RestPath;
+                    group.ResetAndPlayForward();
+                    foreach (var (text, first) in LazyLoadText.AllLazyLoadTextLoader)
+                        text.Content = first;
+                }
+            }
+            """));
+
+        Assert.Empty(domain.Check());
+    }
+
+    [Fact]
     public void Scripts_may_close_the_line_and_write_its_frames()
     {
         using var domain = FixtureScripts.Prepare(FixtureScripts.Compile("""

@@ -81,7 +81,7 @@ public sealed partial class HeadMod : BrixModule
 
             // A picture from the web has no name, so no other name takes it away.
             if (img.LazyLoader is { SpriteName: "" })
-                img.Texture = LazyLoaders.EmptySprite;
+                img.Texture = LazyLoaders.emptySprite;
             img.Sprite = icon ?? "";
         });
     }

@@ -86,15 +86,15 @@ public sealed class AnimationImage : Behaviour
     }
 
     /// <summary>Makes these sprites the animation, two ticks each, under their own names.</summary>
-    public void ApplySprite(Sprite[]? sprites)
+    public void ApplaySprite(Sprite[]? sprites)
     {
         if (sprites is null)
         {
-            ApplyData();
+            ApplayData();
             return;
         }
 
-        // What was loaded stays until the next ApplyData: these may be the very sprites.
+        // What was loaded stays until the next ApplayData: these may be the very sprites.
         spriteMapping.Clear();
         idx = 0;
         Sprites = [.. sprites];
@@ -103,7 +103,7 @@ public sealed class AnimationImage : Behaviour
     }
 
     /// <summary>Lets go of the sprites; they are loaded by their names again.</summary>
-    public void ApplyData()
+    public void ApplayData()
     {
         foreach (var (name, sprite) in loaded)
             BrixGUITools.ReleaseAssetAction?.Invoke(name, sprite);
@@ -142,7 +142,10 @@ public sealed class AnimationImage : Behaviour
             UpdateFun(Time.Delta);
     }
 
-    protected override void OnDestroy() => ApplyData();
+    protected override void OnDestroy() => ApplayData();
+
+    /// <summary>An object that was never active is not told of its end, but may have loaded all the same.</summary>
+    protected override void Free() => ApplayData();
 
     /// <summary>Shows what is due after that many seconds more.</summary>
     internal void UpdateFun(float seconds)

@@ -11,6 +11,9 @@ public class Frame : Window
     public static string BlurCameraName = "UI_BlurryCamera";
 
     private List<UITweener> uiTweens = [];
+
+    // The part of the opening animation that was still running when the screen began to close.
+    private List<UITweener> cutShort = [];
     private Canvas? _canvas;
 
     /// <summary>Called once, when the template is there and prepared.</summary>
@@ -99,6 +102,7 @@ public class Frame : Window
                 return;
 
             TweenRevertToShow();
+            cutShort.ForEach(static tween => tween.Enabled = true);
             // The logic was told that it is hidden, and has let go of what it listened to.
             ShowLogic(param);
             return;
@@ -124,6 +128,7 @@ public class Frame : Window
             return CloseTime;
 
         IsClosing = true;
+        cutShort = uiTweens.FindAll(static tween => tween is { style: UITweener.Style.OnShow, IsActive: true });
         PlaySound(LogicHandler?.ClosePlaySound);
         if (LogicHandler is { } logic)
             UILogicBase.Tell(logic, null, static (logic, _) => logic.OnHide());

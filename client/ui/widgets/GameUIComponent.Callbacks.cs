@@ -89,18 +89,12 @@ public partial class GameUIComponent
 
     public void RemoveOnDropCallBack(VectorDelegate callback) => CacheDragEventTriggerListener.onDrop -= callback;
 
-    /// <summary>The listener for a registration. The first one of a new widget removes what the object's earlier widgets have left.</summary>
+    /// <summary>The listener for a registration.</summary>
     /// <param name="asOwner">Whether the object shall lead back to this widget.</param>
     protected EventTriggerListener PointerListener(bool asOwner)
     {
         var listener = CacheEventTriggerlistener;
-        if (!FirstLoadClearListener && !listener.IsClearEvent)
-        {
-            listener.ClearAllListener();
-            listener.IsClearEvent = true;
-        }
-
-        FirstLoadClearListener = hasRegistered = true;
+        CheckListener(listener);
         if (asOwner)
             listener.parameter = this;
         return listener;
@@ -109,6 +103,24 @@ public partial class GameUIComponent
     private DragEventTriggerListener DragListener()
     {
         var listener = CacheDragEventTriggerListener;
+        CheckListener(listener);
+        return listener;
+    }
+
+    /// <summary>The first registration of a new widget removes what the object's earlier widgets have left.</summary>
+    private void CheckListener(EventTriggerListener listener)
+    {
+        if (!FirstLoadClearListener && !listener.IsClearEvent)
+        {
+            listener.ClearAllListener();
+            listener.IsClearEvent = true;
+        }
+
+        FirstLoadClearListener = hasRegistered = true;
+    }
+
+    private void CheckListener(DragEventTriggerListener listener)
+    {
         if (!FirstLoadClearDragListener && !listener.IsClearEvent)
         {
             listener.ClearAllListener();
@@ -116,7 +128,6 @@ public partial class GameUIComponent
         }
 
         FirstLoadClearDragListener = hasRegistered = true;
-        return listener;
     }
 
     /// <summary>Lets the next widget of the object remove this one's handlers.</summary>

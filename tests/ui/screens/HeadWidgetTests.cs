@@ -58,6 +58,8 @@ public sealed class HeadWidgetTests : ScreenFixture
     {
         panel.OnStartPlayScenario(1);
         var badge = AddBadge(1, new Vector3(1, 1, 0));
+        // As its owner does once he has filled it.
+        badge.Widget.Visible = true;
         Frames(2);
         Assert.False(badge.Widget.Visible);
 
@@ -67,6 +69,21 @@ public sealed class HeadWidgetTests : ScreenFixture
 
         panel.FreeHeadUI(1);
         Assert.False(badge.Widget.CachedVisible);
+    }
+
+    [Fact]
+    public void A_widget_that_is_called_back_into_a_cut_scene_follows_its_object()
+    {
+        var (called, other) = (AddBadge(1, new Vector3(1, 1, 0)), AddBadge(2, default));
+        Frames();
+        panel.OnStartPlayScenario(1);
+
+        panel.RefreshUIFinal(1, called.Widget);
+        farm.Transform.Position += Vector3.UnitX;
+        Frames();
+
+        CheckPlace(called);
+        Assert.False(other.Widget.Visible);
     }
 
     [Fact]
@@ -81,6 +98,18 @@ public sealed class HeadWidgetTests : ScreenFixture
 
         var title = tip.sceneObject!.FindDeep("Title")!.Get<Text>()!;
         Assert.InRange(title.PreferredSize(Axis.Vertical), 1, 100);
+    }
+
+    [Fact]
+    public void Markup_in_a_name_that_is_a_windows_title_is_shown_as_it_was_written()
+    {
+        AddContent("ui-pages/window-top.template");
+        Text title = null!;
+        BrixEngine.BrixRootCore.ResMgr.GetAsset("window-top", (_, made) => title = ((SceneObject)made!).GetInChildren<Text>(includeInactive: true)!);
+
+        title.Content = "<size=300>Bob";
+
+        Assert.InRange(title.PreferredSize(Axis.Vertical), 1, 200);
     }
 
     [Fact]

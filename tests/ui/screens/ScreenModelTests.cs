@@ -51,6 +51,25 @@ public sealed class ScreenModelTests : ScreenFixture
     }
 
     [Fact]
+    public void A_solid_model_is_drawn_among_the_canvases_and_goes_back_solid()
+    {
+        var skin = new Material(Shader.Find("UI/Default")!) { Queue = 2000 };
+        BrixRootCore.ResMgr.GetAsset("pig", (name, pig) =>
+        {
+            ((SceneObject)pig!).Get<Renderer>()!.Material = skin;
+            BrixRootCore.ResMgr.ReleaseAsset(name, pig);
+        });
+        Frames(5);
+        var model = LoadPig();
+        Frames(5);
+        Assert.Equal(3000, skin.Queue);
+
+        model.Dispose();
+
+        Assert.Equal(2000, skin.Queue);
+    }
+
+    [Fact]
     public void A_model_that_comes_too_late_or_twice_is_given_back()
     {
         LoadPig().Dispose();
@@ -163,6 +182,19 @@ public sealed class ScreenModelTests : ScreenFixture
         Frames(3);
 
         Assert.Equal((4, false), (draws, camera.IsActive));
+    }
+
+    [Fact]
+    public void The_camera_of_a_portrait_that_comes_for_a_hidden_screen_waits_for_the_screen()
+    {
+        logic.Make<CameraActorAvatar>("panel")!.TemplateName = "pig";
+        Screens.HideFrame("UI-Stand");
+        Frames(5);
+        var camera = SceneObject.Find("_Rendering/Ramder Camera")!.Get<Camera>()!;
+        Assert.False(camera.IsActive);
+
+        Screens.ShowFrame("UI-Stand");
+        Assert.True(camera.IsActive);
     }
 
     [Fact]

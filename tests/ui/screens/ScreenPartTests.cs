@@ -135,6 +135,20 @@ public sealed class ScreenPartTests : ScreenFixture
     }
 
     [Fact]
+    public void A_blurred_backdrop_frees_its_picture_when_the_window_has_another_size()
+    {
+        var backdrop = Put("""{ "rect": "fill", "BoxBlurSprite": {} }""").Get<BoxBlurSprite>()!;
+        backdrop.OnEnableDraw();
+        var (target, picture) = (BoxBlurSprite.BlurRenderTexture, backdrop.Sprite!.Texture);
+
+        Window.Resize(400, 640, false);
+        Frames();
+        backdrop.OnEnableDraw();
+
+        Assert.Equal((true, true, 200), (target.IsDestroyed, picture.IsDestroyed, backdrop.Sprite!.Texture.Width));
+    }
+
+    [Fact]
     public void The_scene_is_sharp_while_the_screen_of_an_open_panel_is_hidden()
     {
         var part = Put("""{ "active": false, "rect": "fill", "UIBGConfig": { "m_GameBlur": true } }""");
@@ -178,7 +192,7 @@ public sealed class ScreenPartTests : ScreenFixture
         var shown = new SceneObject().Add<SpriteRenderer>();
         var animation = shown.SceneObject.Add<AnimationImage>();
         animation.FPS = 2;
-        animation.ApplySprite(sprites);
+        animation.ApplaySprite(sprites);
         animation.EditorRun();
         for (var end = Time.UnscaledNow + 1.2; Time.UnscaledNow < end;)
             Frames();
@@ -187,7 +201,7 @@ public sealed class ScreenPartTests : ScreenFixture
         Assert.Same(sprites[1], shown.Sprite);
 
         animation.EditorStop();
-        animation.ApplyData();
+        animation.ApplayData();
         Array.ForEach(sprites, sprite => Resources.Add(sprite.Name + ".png", sprite));
         animation.LoadAllResource();
         Frames(3);

@@ -75,6 +75,26 @@ public sealed class ScreenTests : ScreenFixture
     }
 
     [Fact]
+    public void A_screen_that_is_closed_and_called_back_while_it_opens_finishes_opening()
+    {
+        Resources.Add("Prize", Template.Parse("""
+            {
+              "layer": "ui", "rect": "center 0 0", "Canvas": true,
+              "TweenPosition": { "style": "OnHide", "duration": 0.3, "to": [0, -900, 0] },
+              "children": [{ "name": "star", "rect": "fill", "TweenScale": { "style": "OnShow", "from": 0.2, "to": 1, "duration": 0.7 } }]
+            }
+            """, "Prize"));
+        Screens.ShowFrame("Prize");
+        Frames(3);
+        Screens.HideFrame("Prize");
+        Frames(3);
+        Screens.ShowFrame("Prize");
+        Frames(30);
+
+        Assert.Equal(1, Screens.GetFrame("Prize")!.SceneObject!.Child("star")!.Transform.LocalScale.X);
+    }
+
+    [Fact]
     public void A_screen_that_was_loading_when_the_scene_was_left_comes_in_the_next()
     {
         delay = 3;

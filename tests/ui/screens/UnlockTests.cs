@@ -62,6 +62,32 @@ public sealed class UnlockTests : WidgetFixture
         Assert.Single(clicks);
     }
 
+    [Fact]
+    public void A_button_that_comes_back_with_its_entry_has_missed_nothing_and_listens_again()
+    {
+        var (button, _) = MakeButton(rankings);
+        button.Dispose();
+        FunOpenMod.OpenFun([rankings]);
+        Assert.False(button.Visible);
+
+        button.ReturnToScreen();
+        Assert.True(button.Visible);
+        FunOpenMod.InitData([]);
+        Assert.False(button.Visible);
+    }
+
+    [Fact]
+    public void A_feature_that_closes_shows_no_button_that_its_screen_has_hidden()
+    {
+        FunOpenMod.OpenFun([Orders]);
+        var (button, _) = MakeButton(Orders);
+        button.Visible = false;
+
+        FunOpenMod.InitData([]);
+
+        Assert.False(button.Visible);
+    }
+
     private (FunOpenButton Button, List<SceneObject> Clicks) MakeButton(int feature)
     {
         var thing = Add<Image>(Root, "button").SceneObject;

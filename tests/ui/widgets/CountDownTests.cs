@@ -84,4 +84,25 @@ public sealed class CountDownTests : WidgetFixture
             count.ChangeUpdate(0.1f);
         Assert.Equal(":n1:n2:n3", count.AdvancedText.text);
     }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(900_000, 300)]
+    public void A_label_that_is_used_again_begins_with_all_of_its_time(int secondsBefore, int decay)
+    {
+        label.countDownSecond = secondsBefore;
+        label.StartRun();
+        if (decay > 0)
+            label.SetDecayState(decay);
+        for (var i = 0; i < 100; i++)
+            label.ChangeUpdate(1);
+        label.EndRun();
+
+        label.countDownSecond = 60;
+        label.StartRun();
+        for (var i = 0; i < 6; i++)
+            label.ChangeUpdate(0.5f);
+
+        Assert.Equal((0, "00:00:57"), (ends, label.Text));
+    }
 }

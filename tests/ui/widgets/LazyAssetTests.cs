@@ -28,7 +28,7 @@ public sealed class LazyAssetTests : WidgetFixture
         var image = Add<LazyLoadImage>(Root, "icon");
         image.SpriteName = "egg.png";
         image.LoadSprite();
-        Assert.Same(LazyLoaders.EmptySprite, image.Sprite);
+        Assert.Same(LazyLoaders.emptySprite, image.Sprite);
         Answer("egg.png");
         Assert.Equal("egg.png", image.Sprite!.Name);
 
@@ -70,7 +70,7 @@ public sealed class LazyAssetTests : WidgetFixture
         Answer("sail.png");
         skin.TellBeforeDraw();
         Assert.True(skin.Values!.TryGet(ShaderProperty.MainTex, out Texture? shown));
-        Assert.NotSame(LazyLoaders.EmptySprite.Texture, shown);
+        Assert.NotSame(LazyLoaders.emptySprite.Texture, shown);
         Assert.Equal(7, skin.SortingOrder);
 
         skin.SceneObject.SetActive(false);
@@ -130,7 +130,7 @@ public sealed class LazyAssetTests : WidgetFixture
 
         loader.SpriteName = "";
         Assert.Equal(0, uses["egg.png"]);
-        Assert.Same(LazyLoaders.EmptySprite, loader.Image.Sprite);
+        Assert.Same(LazyLoaders.emptySprite, loader.Image.Sprite);
     }
 
     [Fact]
@@ -191,6 +191,38 @@ public sealed class LazyAssetTests : WidgetFixture
         Assert.Equal("Start", LazyLoadText.AllLazyLoadTextLoader[text]);
         StageObject.DestroyNow(text.SceneObject);
         Assert.Empty(LazyLoadText.AllLazyLoadTextLoader);
+    }
+
+    [Fact]
+    public void What_was_loaded_for_an_object_that_was_never_shown_is_given_back_too()
+    {
+        var hidden = new SceneObject("panel", Root.SceneObject, active: false, rect: true);
+        var (image, loader, film) = (hidden.Add<LazyLoadImage>(), hidden.Add<LazyImageLoader>(), hidden.Add<AnimationImage>());
+        (image.SpriteName, loader.Image, loader.SpriteName, film.AnimationNames) = ("egg.png", Add<Image>(Root, "icon"), "hen.png", ["cow.png"]);
+        image.LoadSprite();
+        loader.LoadSprite();
+        film.LoadAllResource();
+        foreach (var name in (string[])["egg.png", "hen.png", "cow.png"])
+            Answer(name);
+
+        StageObject.Destroy(hidden);
+        Frames();
+
+        Assert.Equal([0, 0, 0], uses.Values);
+    }
+
+    [Fact]
+    public void Targets_that_the_template_has_filled_ask_for_nothing()
+    {
+        var thing = new SceneObject("all", Root.SceneObject, active: false, rect: true);
+        var loader = thing.Add<LazyImageLoader>();
+        (loader.RawImage, loader.AdvancedText, loader.Button) = (thing.Add<RawImage>(), thing.Add<AdvancedText>(), thing.Add<Button>());
+        (loader.RawImage.Source, loader.AdvancedText.ImageFont, loader.Button.PressedSprite) = (Texture.White, thing.Add<ImageFont>(), new Sprite(Texture.White));
+        (loader.RawImageName, loader.ImageFontName, loader.ButtonPressedName) = ("map.png", "digits", "pressed.png");
+
+        thing.SetActive(true);
+
+        Assert.Empty(requests);
     }
 
     private void Answer(string name)

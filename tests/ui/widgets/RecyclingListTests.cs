@@ -173,6 +173,11 @@ public sealed class RecyclingListTests : WidgetFixture
         list.Widget.VerticalValue = 0;
         Assert.Equal(0, list.Entries[0].Shown);
         Assert.Equal(0, list.Place(list.Entries[0]).Near, 1f);
+
+        list.Widget.ScrollToBottom();
+        Assert.Equal(100_000, list.Entries[^1].Shown);
+        list.Widget.ScrllToTop();
+        Assert.Equal(0, list.Entries[0].Shown);
     }
 
     [Theory]

@@ -141,6 +141,41 @@ public sealed class ReuseTests : WidgetFixture
         Assert.Equal((true, 1, 1), (note.Visible, fade.value, image.Color.A));
     }
 
+    [Fact]
+    public void A_button_that_was_armed_for_one_entry_takes_two_taps_for_the_next()
+    {
+        var list = MakeList("Pay");
+        list.sceneObject!.Child("Template/Pay")!.Add<Button>();
+        var pay = list.AddChild<GameUIComponent>().Make<GameButtonConfirm>("Pay")!;
+        pay.AddClickCallBack(_ => heard.Add("paid"));
+        pay.OnClick();
+
+        list.Clear();
+        list.AddChild<GameUIComponent>();
+        pay.OnClick();
+
+        Assert.Empty(heard);
+        pay.OnClick();
+        Assert.Equal(["paid"], heard);
+    }
+
+    [Fact]
+    public void A_drop_down_is_heard_once_while_its_entry_is_in_the_list()
+    {
+        var list = MakeList("Kind");
+        list.sceneObject!.Child("Template/Kind")!.Add<Dropdown>();
+        var kind = list.AddChild<GameUIComponent>().Make<GameDropDown>("Kind")!;
+        kind.AddChangeCallBack(index => heard.Add($"{index}"));
+        var control = kind.GetComponent<Dropdown>()!;
+
+        list.Clear();
+        control.Changed.Invoke(control, 1);
+        list.AddChild<GameUIComponent>();
+        control.Changed.Invoke(control, 2);
+
+        Assert.Equal(["2"], heard);
+    }
+
     private static void Click(GameUIContainer list, string child) =>
         list.GetChildScript(1)!.Child(child)!.Get<EventTriggerListener>()!.OnClick(new PointerEvent(0));
 

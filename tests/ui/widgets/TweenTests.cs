@@ -152,4 +152,58 @@ public sealed class TweenTests : WidgetFixture
         Frames(10);
         Assert.Equal(new Vector2(30, 40), button.Rect.AnchoredPosition);
     }
+
+    [Fact]
+    public void A_pressed_button_tilts_the_short_way()
+    {
+        var tilt = thing.Add<UIButtonRotation>();
+        tilt.pressed = new Vector3(0, 0, -5);
+        foreach (var touch in (Action<PointerEvent>[])[tilt.OnPress, tilt.OnRelease])
+        {
+            touch(new PointerEvent(0));
+            for (var frame = 0; frame < 10; frame++)
+            {
+                Frames();
+                Assert.InRange((thing.Transform.LocalEuler.Z + 180) % 360, 174.9f, 180.1f);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_group_adds_to_the_delays_that_it_remembered_first()
+    {
+        var tween = thing.Add<TweenPositionX>();
+        tween.delay = 1;
+        var group = BrixGUITools.GetTweenGroupByIndex(thing, 0);
+        for (var round = 0; round < 2; round++)
+        {
+            group.CacheTweensDelayTime();
+            group.ResetAndPlayForwardByDelay(0.5f);
+        }
+
+        Assert.Equal(1.5f, tween.delay);
+    }
+
+    [Fact]
+    public void A_film_goes_on_with_fewer_pictures()
+    {
+        var film = Add<AnimatedImage>(Root, "film");
+        (film.Sprites, film.FPS) = ([.. Enumerable.Range(0, 9).Select(static _ => new Sprite(Texture.White))], 25);
+        Frames(6);
+
+        film.Sprites = [new Sprite(Texture.White)];
+        Frames();
+
+        Assert.Same(film.Sprites[0], film.Sprite);
+    }
+
+    [Fact]
+    public void A_window_that_pops_up_does_not_change_where_its_things_are()
+    {
+        var window = Add<Image>(Root, "window", 30, 0);
+        var coin = Add<Image>(window.Rect, "coin", 100, -20);
+        window.Rect.LocalScale = new Vector3(0.5f);
+
+        Assert.Equal(new Vector2(130, -20), UiKitUtils.ToRelativelyPos(coin.Rect, Root.SceneObject.Rect!));
+    }
 }

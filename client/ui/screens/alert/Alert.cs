@@ -55,11 +55,11 @@ public sealed class Alert : UILogicBase
     /// <summary>Shows a text, and calls when the player agrees.</summary>
     /// <param name="hideAlert1">Whether there is nothing to choose.</param>
     public static void Show(string content, Action? confirmFunc, bool hideAlert1 = false, string iconName = "", string alertUI = Template) =>
-        Ask(new AlertQuestion(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, alertUI) { Icon = iconName, Confirm = confirmFunc });
+        Ask(new AlertQuestion(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, alertUI) { iconImage = iconName, confirmAction = confirmFunc });
 
     /// <summary>Shows a text, and calls with the answer, whatever it is.</summary>
     public static void ShowExt(string content, Action<CloseEvent>? closeFunc, bool hideAlert1 = false, string iconName = "", string alertUI = Template) =>
-        Ask(new AlertQuestion(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, alertUI) { Icon = iconName, Close = closeFunc });
+        Ask(new AlertQuestion(hideAlert1 ? AlertType.Alert2 : AlertType.Alert1, content, alertUI) { iconImage = iconName, closeAction = closeFunc });
 
     /// <summary>Offers items for diamonds.</summary>
     public static void ShowExt(
@@ -67,11 +67,11 @@ public sealed class Alert : UILogicBase
         Action<CloseEvent>? closeFunc, Action? confirmFunc, string alertUI = Template) =>
         Ask(new AlertQuestion(AlertType.Alert3, content, alertUI)
         {
-            Diamonds = diamond_count,
-            ItemIds = itemids,
-            ItemCounts = itemCounts,
-            Close = closeFunc,
-            Confirm = confirmFunc,
+            diamond_count = diamond_count,
+            itemids = itemids,
+            itemCounts = itemCounts,
+            closeAction = closeFunc,
+            confirmAction = confirmFunc,
         });
 
     /// <summary>Takes the box away. Who waits for any answer hears that it was closed.</summary>
@@ -203,20 +203,20 @@ public sealed class Alert : UILogicBase
             return;
 
         shownAt = Time.UnscaledNow;
-        ComAlert1?.Visible = shown.Type == AlertType.Alert1;
-        ComAlert2?.Visible = shown.Type == AlertType.Alert2;
-        ComAlert3?.Visible = shown.Type == AlertType.Alert3;
+        ComAlert1?.Visible = shown.alertType == AlertType.Alert1;
+        ComAlert2?.Visible = shown.alertType == AlertType.Alert2;
+        ComAlert3?.Visible = shown.alertType == AlertType.Alert3;
         CloseButton?.Visible = !IsAnswerDue;
 
-        lbContent?.Text = shown.Content;
-        lbContent2?.Text = shown.Content;
+        lbContent?.Text = shown.contentStr;
+        lbContent2?.Text = shown.contentStr;
         lbCountdown?.Text = shown.Countdown;
-        iconImageCom?.Visible = shown.Icon.Length > 0;
-        if (shown.Icon.Length > 0)
-            iconImageCom?.Sprite = shown.Icon;
+        iconImageCom?.Visible = shown.iconImage.Length > 0;
+        if (shown.iconImage.Length > 0)
+            iconImageCom?.Sprite = shown.iconImage;
 
         FillCaptions();
-        if (shown.Type == AlertType.Alert3)
+        if (shown.alertType == AlertType.Alert3)
             FillItems(shown);
 
         if (AlertOrderCount == 0)
@@ -236,11 +236,11 @@ public sealed class Alert : UILogicBase
     private void FillItems(AlertQuestion offer)
     {
         alert3_itemsContainer?.Clear();
-        for (var i = 0; i < offer.ItemIds.Length; i++)
-            alert3_itemsContainer?.AddChild<AlertItem>().SetInfo(offer.ItemIds[i], offer.ItemCounts[i]);
+        for (var i = 0; i < offer.itemids.Length; i++)
+            alert3_itemsContainer?.AddChild<AlertItem>().SetInfo(offer.itemids[i], offer.itemCounts[i]);
 
-        alert3_content?.Text = offer.Content;
-        alert3_diamondCount?.Text = $"{offer.Diamonds}";
+        alert3_content?.Text = offer.contentStr;
+        alert3_diamondCount?.Text = $"{offer.diamond_count}";
         alert3_confirm_btn?.Change2NoneClick();
     }
 

@@ -10,38 +10,38 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
     private readonly int askedIn = Time.FrameCount;
     private (AlertCaptions Captions, int Frame)? before;
 
-    public Alert.AlertType Type => type;
+    public Alert.AlertType alertType => type;
 
-    public string Content => content;
+    public string contentStr => content;
 
     public string Screen => screen;
 
-    public string Icon { get; init; } = "";
+    public string iconImage { get; init; } = "";
 
-    public int Diamonds { get; init; }
+    public int diamond_count { get; init; }
 
-    public int[] ItemIds { get; init; } = [];
+    public int[] itemids { get; init; } = [];
 
-    public int[] ItemCounts { get; init; } = [];
+    public int[] itemCounts { get; init; } = [];
 
     /// <summary>Hears every answer.</summary>
-    public Action<CloseEvent>? Close { get; init; }
+    public Action<CloseEvent>? closeAction { get; init; }
 
     /// <summary>Hears a yes, if nobody hears every answer.</summary>
-    public Action? Confirm { get; init; }
+    public Action? confirmAction { get; init; }
 
     public AlertCaptions Captions { get; set; }
 
     public string Countdown { get; set; } = "";
 
-    public bool IsAwaited => Close is not null || Confirm is not null;
+    public bool IsAwaited => closeAction is not null || confirmAction is not null;
 
     /// <summary>Whether it is a notice that somebody waits to have confirmed.</summary>
-    public bool IsDue => type == Alert.AlertType.Alert2 && Close is null && Confirm is not null;
+    public bool IsDue => type == Alert.AlertType.Alert2 && closeAction is null && confirmAction is not null;
 
     /// <summary>Whether the same is asked again by the same caller: one answer serves for both.</summary>
     public bool Repeats(AlertQuestion other) =>
-        content == other.Content && MethodOf(Close) == MethodOf(other.Close) && MethodOf(Confirm) == MethodOf(other.Confirm);
+        content == other.contentStr && MethodOf(closeAction) == MethodOf(other.closeAction) && MethodOf(confirmAction) == MethodOf(other.confirmAction);
 
     /// <summary>Changes the captions while the question is open.</summary>
     public void SetCaptions(AlertCaptions captions)
@@ -66,10 +66,10 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
     {
         try
         {
-            if (Close is not null)
-                Close(new CloseEvent(answer));
+            if (closeAction is not null)
+                closeAction(new CloseEvent(answer));
             else if (answer == CloseEvent.CloseTypes.Yes)
-                Confirm?.Invoke();
+                confirmAction?.Invoke();
         }
         catch (Exception e)
         {

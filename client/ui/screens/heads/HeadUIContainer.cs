@@ -39,7 +39,7 @@ internal sealed class HeadUIContainer
         rect.AnchoredPosition3D = Vector3.Zero;
 
         if (panel.IsHidden)
-            Show(detail, false);
+            KeepWaiting(detail);
         else if (detail.DontUpdatePos)
             RefreshUIPosition(detail);
         if (detail.CheckScale)
@@ -68,6 +68,13 @@ internal sealed class HeadUIContainer
             if (!detail.Visible)
                 continue;
 
+            // Its owner knows nothing of the cut scene, and may have shown it since.
+            if (detail is { IsWaiting: true, Target: not null })
+            {
+                Show(detail, false);
+                continue;
+            }
+
             if (detail.CheckScale)
                 SetScale(detail, scale ??= GetScale(isFirst: false));
             if (!detail.DontUpdatePos)
@@ -75,29 +82,24 @@ internal sealed class HeadUIContainer
         }
     }
 
-    public void HideAllHeadUI()
-    {
-        foreach (var detail in managedUI)
-            Show(detail, false);
-    }
+    public void HideAllHeadUI() => managedUI.ForEach(KeepWaiting);
 
     /// <summary>Shows the widgets again that their owners want to be seen.</summary>
     public void ShowAllHideUI()
     {
         foreach (var detail in managedUI)
+        {
+            detail.IsWaiting = false;
             RefreshUIPosition(detail);
+        }
     }
 
-    /// <summary>Places a widget at once, also one that does not follow its object.</summary>
+    /// <summary>Places a widget at once, also one that does not follow its object, and shows it if its place is on the screen.</summary>
     public void RefreshUIPosition(HeadUIInfoDetail detail)
     {
-        if (detail.Visible && !panel.IsHidden)
-            Place(detail);
-    }
+        if (!detail.Visible || detail.IsWaiting)
+            return;
 
-    /// <summary>Places a widget, and shows it if its place is on the screen.</summary>
-    public void Place(HeadUIInfoDetail detail)
-    {
         if (detail.Target is not { } target || !SceneStaticData.MainCamera)
         {
             // What has no object stands where it was put.
@@ -113,7 +115,13 @@ internal sealed class HeadUIContainer
         }
 
         detail.UIComponent.Widget!.AnchoredPosition3D = place;
-        Show(detail, detail.DontUpdatePos || IsPositionInScreen(place, detail.Border));
+        Show(detail, detail.DontUpdatePos || IsPositionInScreen(place, detail.borderRect));
+    }
+
+    private static void KeepWaiting(HeadUIInfoDetail detail)
+    {
+        detail.IsWaiting = true;
+        Show(detail, false);
     }
 
     /// <summary>The size of a widget for the camera's zoom; 0 when everything is too small for it.</summary>
@@ -150,7 +158,7 @@ internal sealed class HeadUIContainer
 
         // Badges that stand still cost nothing, nor do moves that nobody sees.
         var rect = detail.UIComponent.Widget!;
-        var isSeen = IsPositionInScreen(place, detail.Border);
+        var isSeen = IsPositionInScreen(place, detail.borderRect);
         if (isSeen && (detail.IsOut || Vector3.DistanceSquared(rect.AnchoredPosition3D, place) > 1))
             rect.AnchoredPosition3D = place;
 
@@ -165,9 +173,9 @@ internal sealed class HeadUIContainer
         return new Vector3(screen.X, screen.Y, 0) / panel.Canvas!.ScaleFactor;
     }
 
-    private bool IsPositionInScreen(Vector3 place, Vector2 border)
+    private bool IsPositionInScreen(Vector3 place, Rect borderRect)
     {
-        var size = panel.Transform!.Size;
+        var (size, border) = (panel.Transform!.Size, borderRect.Size / 2);
         return place.X >= -border.X && place.X < size.X + border.X && place.Y >= -border.Y && place.Y < size.Y + border.Y;
     }
 }

@@ -14,7 +14,7 @@ public sealed class HeadUIContainerPanel : UILogicBase
     [UIController(ID = "PoolContainer")] private readonly GameUIContainer poolContainer = null!;
 
     private readonly List<HeadUIContainer> containers = [];
-    private readonly Dictionary<long, List<HeadUIInfoDetail>> headUIMapping = [];
+    private readonly Dictionary<long, HeadUIInfoEntry> headUIMapping = [];
     private readonly Dictionary<Type, HeadUIPool> pools = [];
 
     /// <summary>Whether a cut scene plays: nothing floats over that.</summary>
@@ -56,9 +56,6 @@ public sealed class HeadUIContainerPanel : UILogicBase
 
     public override void Update()
     {
-        if (IsHidden)
-            return;
-
         foreach (var container in containers)
             container.Update();
     }
@@ -80,14 +77,7 @@ public sealed class HeadUIContainerPanel : UILogicBase
     public GameUIComponent? GetHeadUI(Type type) => GetPool(type).Alloc();
 
     /// <summary>Takes back all widgets of an owner.</summary>
-    public void FreeHeadUI(long actorId)
-    {
-        if (!headUIMapping.Remove(actorId, out var details))
-            return;
-
-        foreach (var detail in details)
-            Free(detail);
-    }
+    public void FreeHeadUI(long actorId) => FreeWhere(actorId, static _ => true);
 
     public void FreeHeadUIComponent(long actorId, GameUIComponent widget) => FreeWhere(actorId, detail => detail.UIComponent == widget);
 
@@ -136,7 +126,8 @@ public sealed class HeadUIContainerPanel : UILogicBase
         if (Find(actorId, widget) is not { } detail)
             return;
 
-        detail.Container!.Place(detail);
+        detail.IsWaiting = false;
+        detail.Container!.RefreshUIPosition(detail);
         detail.Visible = true;
     }
 
@@ -160,41 +151,30 @@ public sealed class HeadUIContainerPanel : UILogicBase
 
     private HeadUIContainer Register(long actorId, HeadUIInfoDetail detail, HeadLayer layer)
     {
-        if (Find(actorId, detail.UIComponent) is not null)
-            throw new InvalidOperationException("Already managed ui component:" + detail.UIComponent.sceneObject?.Name);
+        if (!headUIMapping.TryGetValue(actorId, out var entry))
+            headUIMapping[actorId] = entry = new HeadUIInfoEntry();
 
-        if (!headUIMapping.TryGetValue(actorId, out var details))
-            headUIMapping[actorId] = details = [];
-
-        details.Add(detail);
         var container = GetFreeContainer(layer);
-        container.RegisterHeadUI(detail);
+        entry.Register(detail, container);
         detail.UIComponent.sceneObject!.SetLayerDeep(LayerDef.UI);
         return container;
     }
 
-    private HeadUIInfoDetail? Find(long actorId, GameUIComponent widget) =>
-        headUIMapping.GetValueOrDefault(actorId)?.Find(detail => detail.UIComponent == widget);
+    private HeadUIInfoDetail? Find(long actorId, GameUIComponent widget) => headUIMapping.GetValueOrDefault(actorId)?.Find(widget);
 
     private void FreeWhere(long actorId, Predicate<HeadUIInfoDetail> isMeant)
     {
-        if (!headUIMapping.TryGetValue(actorId, out var details))
+        if (!headUIMapping.TryGetValue(actorId, out var entry))
             return;
 
-        foreach (var detail in details.FindAll(isMeant))
-        {
-            details.Remove(detail);
-            Free(detail);
-        }
-
-        if (details.Count == 0)
+        var freed = entry.DetailList.FindAll(isMeant);
+        freed.ForEach(entry.UnRegister);
+        if (entry.DetailList.Count == 0)
             headUIMapping.Remove(actorId);
-    }
 
-    private void Free(HeadUIInfoDetail detail)
-    {
-        detail.Container!.UnRegisterHeadUI(detail);
-        GetPool(detail.UITemplateType).Free(detail.UIComponent);
+        // Last: a widget that is hidden may call back.
+        foreach (var detail in freed)
+            GetPool(detail.UITemplateType).Free(detail.UIComponent);
     }
 
     private HeadUIContainer GetFreeContainer(HeadLayer layer)

@@ -53,6 +53,9 @@ public class GameButton : GameTextComponent
     /// <summary>How the button shows its state: 0 not at all, 1 by its colour, 2 by another picture.</summary>
     public int GetTransition => (int)(button?.Look ?? ControlLook.None);
 
+    /// <summary>The square of the pixels by which a finger may tremble while it rests.</summary>
+    private static float CheckDistance => MathF.Pow(UiKitUtils.ScreenRealWidth / 15, 2);
+
     public void SetTransition(int transition) => button?.Look = (ControlLook)transition;
 
     public override void SetGray(bool gray)
@@ -203,8 +206,7 @@ public class GameButton : GameTextComponent
 
     private void OnTouchDrag(TouchGesture? gesture)
     {
-        // A finger that rests on the screen trembles.
-        if (isInLongClick && gesture is not null && Vector2.Distance(gesture.StartPosition, gesture.Position) > (int)(Screen.Size.X / 15))
+        if (isInLongClick && gesture is not null && Vector2.DistanceSquared(gesture.StartPosition, gesture.Position) > CheckDistance)
             PressUpCallBack(sceneObject);
     }
 

@@ -74,6 +74,13 @@ public class GameButtonConfirm : GameButton
         GameButtonConfirmCtrl.TryClearSelectButton(this);
     }
 
+    /// <summary>The button may come back for another entry of its list.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        GameButtonConfirmCtrl.TryClearSelectButton(this);
+    }
+
     public override void OnClick()
     {
         if (confirmState == ConfirmState.Disable)

@@ -7,14 +7,16 @@ internal sealed class CountDownRun(GameUIComponent widget, Action<int> show, boo
 {
     public float Seconds;
     public bool CountsUp;
-    public Action? Ended;
+    public Action? EndCall;
 
     /// <summary>Seconds that every single frame takes away; 0 for real time.</summary>
-    public int Decay;
+    public int DecayParameter;
 
     private float changeTime;
-    private int changeFrame, shown;
+    private int changeFrame, mShowValue;
     private bool isStart, isInList, isRemove;
+
+    private bool FastDecay => DecayParameter > 0;
 
     public void Start()
     {
@@ -30,41 +32,49 @@ internal sealed class CountDownRun(GameUIComponent widget, Action<int> show, boo
 
     public void Stop()
     {
-        (isStart, isInList, isRemove) = (false, false, true);
+        Rest();
         GameCountDown.DeleteToUpdateList.SafeInvoke(widget);
     }
 
     public void Show()
     {
-        shown = (int)Seconds;
-        show(shown);
+        mShowValue = (int)Seconds;
+        show(mShowValue);
     }
 
     /// <summary>Lets a frame pass, and answers whether the widget needs no more.</summary>
     /// <param name="frameLimit">Frames that only gather time.</param>
     public bool Advance(float time, int frameLimit)
     {
-        if (!isStart)
+        // Time in which it stands still is not taken off a later count.
+        if (!isStart || (!FastDecay && Seconds <= 0 && (!CountsUp || standsAtZero)))
             return isRemove;
         changeFrame++;
         changeTime += time;
-        if (Decay == 0 && (changeFrame <= frameLimit || (Seconds <= 0 && (!CountsUp || standsAtZero))))
+        if (!FastDecay && changeFrame <= frameLimit)
             return isRemove;
 
-        Seconds += CountsUp ? changeTime : -(Decay > 0 ? Decay : changeTime);
+        Seconds += CountsUp ? changeTime : -(FastDecay ? DecayParameter : changeTime);
         (changeTime, changeFrame) = (0, 0);
         if (!CountsUp && Seconds <= 0)
             End();
-        else if ((int)Seconds != shown)
+        else if ((int)Seconds != mShowValue)
             Show();
         return isRemove;
     }
 
     private void End()
     {
-        Seconds = Decay = 0;
-        (isStart, isInList, isRemove) = (false, false, true);
+        Seconds = 0;
+        Rest();
         Show();
-        Ended?.Invoke();
+        EndCall?.Invoke();
+    }
+
+    /// <summary>Leaves nothing of this run to the next.</summary>
+    private void Rest()
+    {
+        (isStart, isInList, isRemove) = (false, false, true);
+        (changeTime, changeFrame, DecayParameter) = (0, 0, 0);
     }
 }

@@ -30,9 +30,9 @@ public class GameAdvancedCountDown : GameUIComponent, ICountDown
     public void EndRun() => run.Stop();
 
     /// <summary>Sets what happens when the time is over.</summary>
-    public void SetEndCallBack(Action? action) => run.Ended = action;
+    public void SetEndCallBack(Action? action) => run.EndCall = action;
 
-    public void EndTime() => run.Ended?.Invoke();
+    public void EndTime() => run.EndCall?.Invoke();
 
     public bool ChangeUpdate(float deltaTime) => run.Advance(deltaTime, FrameLimit);
 

@@ -56,16 +56,16 @@ public class GameCountDown : GameLabel, ICountDown
     public void EndRun() => run.Stop();
 
     /// <summary>Sets what happens when the time is over.</summary>
-    public void SetEndCallBack(Action? action) => run.Ended = action;
+    public void SetEndCallBack(Action? action) => run.EndCall = action;
 
-    public void EndTime() => run.Ended?.Invoke();
+    public void EndTime() => run.EndCall?.Invoke();
 
     public void Reset() => countDownSecond = 0;
 
     /// <summary>Lets the time race to its end, by that many seconds a frame, and answers how long that takes.</summary>
     public float SetDecayState(int coefficient)
     {
-        run.Decay = coefficient;
+        run.DecayParameter = coefficient;
         return countDownSecond / coefficient / GameConst.TargetFrameRate;
     }
 

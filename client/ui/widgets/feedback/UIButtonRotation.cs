@@ -15,5 +15,11 @@ public class UIButtonRotation : ButtonFeedback<Quaternion>
 
     protected override Quaternion Pressed(Quaternion rest) => rest * Rotations.FromEuler(pressed);
 
-    protected override UITweener MoveTo(Quaternion pose) => TweenRotation.Begin(Target, duration, pose);
+    protected override UITweener MoveTo(Quaternion pose)
+    {
+        var turn = TweenRotation.Begin(Target, duration, pose);
+        // Angles are read from 0 to 360: a tilt of -5 would be nearly a whole turn.
+        turn.to -= 360 * Vector3.Round((turn.to - turn.from) / 360);
+        return turn;
+    }
 }

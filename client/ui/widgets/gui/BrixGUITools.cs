@@ -48,6 +48,7 @@ public static class BrixGUITools
     }
 
     /// <summary>The tweens of that group number on the object and everything below it.</summary>
+    [ForScripts]
     public static TweenGroup GetTweenGroupByIndex(SceneObject sceneObject, int index)
     {
         var group = new TweenGroup();

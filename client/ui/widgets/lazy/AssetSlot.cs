@@ -21,6 +21,9 @@ public abstract class AssetSlot
     /// <summary>Whether the target shows something of its own, which a template or the game has put there.</summary>
     public Func<bool>? IsTaken { get; init; }
 
+    /// <summary>Called with every answer, whether it is still wanted or not.</summary>
+    public Action<string, StageObject?>? Arriving { get; init; }
+
     /// <summary>Called when the request for the present name was answered, well or not.</summary>
     public Action? Answered { get; init; }
 
@@ -74,6 +77,7 @@ public abstract class AssetSlot
     /// <summary>Takes the answer to a request, which others may have made as well.</summary>
     public void Arrive(string name, StageObject? asset)
     {
+        Arriving?.Invoke(name, asset);
         if (asked == name)
             asked = "";
         if (isClosed || name != Name)

@@ -16,11 +16,32 @@ public class LazyImageLoader : Behaviour, ILazyLoader
 
     public LazyImageLoader()
     {
-        sprite = new AssetSlot<Sprite>(Show) { IsWanted = () => Image || SpriteRenderer, IsTaken = () => LazyLoaders.IsReal(Image ? Image!.Sprite : SpriteRenderer?.Sprite) };
-        rawImage = new AssetSlot<Texture>(texture => RawImage?.Source = texture ?? LazyLoaders.EmptySprite.Texture) { IsWanted = () => RawImage };
-        imageFont = new AssetSlot<SceneObject>(template => AdvancedText?.ImageFont = template?.Get<ImageFont>()) { IsWanted = () => AdvancedText };
-        font = new AssetSlot<Font>(font => Text?.Font = font) { IsWanted = () => Text, IsTaken = () => Text?.Font };
-        pressed = new AssetSlot<Sprite>(sprite => Button?.PressedSprite = sprite) { IsWanted = () => Button };
+        sprite = new AssetSlot<Sprite>(Show)
+        {
+            IsWanted = () => Image || SpriteRenderer,
+            IsTaken = () => LazyLoaders.IsReal(Image ? Image!.Sprite : SpriteRenderer?.Sprite),
+        };
+        rawImage = new AssetSlot<Texture>(texture => RawImage?.Source = texture ?? LazyLoaders.emptyTexture)
+        {
+            IsWanted = () => RawImage,
+            IsTaken = () => RawImage?.Source is { IsDestroyed: false } shown && shown != LazyLoaders.emptyTexture,
+        };
+        imageFont = new AssetSlot<SceneObject>(template => AdvancedText?.ImageFont = template?.Get<ImageFont>())
+        {
+            IsWanted = () => AdvancedText,
+            IsTaken = () => AdvancedText?.ImageFont,
+        };
+        font = new AssetSlot<Font>(font => Text?.Font = font)
+        {
+            IsWanted = () => Text,
+            IsTaken = () => Text?.Font,
+            Arriving = (name, obj) => Log.Warn($"------------------>name:{name}       obj:{obj?.Name}   _fontName:{FontName}"),
+        };
+        pressed = new AssetSlot<Sprite>(sprite => Button?.PressedSprite = sprite)
+        {
+            IsWanted = () => Button,
+            IsTaken = () => Button?.PressedSprite,
+        };
         slots = [sprite, rawImage, imageFont, font, pressed];
     }
 
@@ -89,15 +110,27 @@ public class LazyImageLoader : Behaviour, ILazyLoader
     protected override void OnDisable()
     {
         LazyLoaders.Remove(this);
-        if (!HideRelease)
-            return;
+        if (HideRelease)
+            ReleaseAll();
+    }
+
+    protected override void OnDestroy() => CloseAll();
+
+    /// <summary>An object that was never active is not told of its end, but may have loaded all the same.</summary>
+    protected override void Free() => CloseAll();
+
+    private void ReleaseAll()
+    {
         foreach (var slot in slots)
             slot.Release();
         foreach (var frame in frames)
             frame.Release();
+        // It begins anew when its pictures are back.
+        if (frames.Length > 0)
+            AnimatedImage?.ResourceLoadEnd = false;
     }
 
-    protected override void OnDestroy()
+    private void CloseAll()
     {
         foreach (var slot in slots)
             slot.Close();
@@ -107,7 +140,7 @@ public class LazyImageLoader : Behaviour, ILazyLoader
 
     private void Show(Sprite? sprite)
     {
-        var shown = sprite ?? LazyLoaders.EmptySprite;
+        var shown = sprite ?? LazyLoaders.emptySprite;
         SpriteRenderer?.Sprite = shown;
         if (!Image)
             return;
@@ -141,8 +174,8 @@ public class LazyImageLoader : Behaviour, ILazyLoader
             frame.Close();
         // Pictures that the template has put into their places stay.
         var given = frames.Length == 0 && animation.Sprites.Length == names.Length ? animation.Sprites : new Sprite[names.Length];
-        animation.Sprites = [.. given.Select(static sprite => sprite ?? LazyLoaders.EmptySprite)];
-        animation.ResourceLoadEnd = false;
+        animation.Sprites = [.. given.Select(static sprite => sprite ?? LazyLoaders.emptySprite)];
+        (animation.Sprite, animation.ResourceLoadEnd) = (LazyLoaders.emptySprite, false);
         animation.animationNames = names;
         frames = [.. names.Select((_, i) => MakeFrame(animation, i))];
         for (var i = 0; i < names.Length; i++)
@@ -150,7 +183,7 @@ public class LazyImageLoader : Behaviour, ILazyLoader
     }
 
     private AssetSlot<Sprite> MakeFrame(AnimatedImage animation, int index) =>
-        new(sprite => animation.Sprites[index] = sprite ?? LazyLoaders.EmptySprite)
+        new(sprite => animation.Sprites[index] = sprite ?? LazyLoaders.emptySprite)
         {
             IsTaken = () => LazyLoaders.IsReal(animation.Sprites[index]),
             Answered = OnFrameAnswered,

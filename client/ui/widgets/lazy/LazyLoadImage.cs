@@ -42,9 +42,12 @@ public class LazyLoadImage : Image, ILazyLoader
         slot.Close();
     }
 
+    /// <summary>An object that was never active is not told of its end, but may have loaded all the same.</summary>
+    protected override void Free() => slot.Close();
+
     private void Show(Sprite? sprite)
     {
-        Sprite = sprite ?? LazyLoaders.EmptySprite;
+        Sprite = sprite ?? LazyLoaders.emptySprite;
         if (sprite && NeedSetNativeSize)
             SetNativeSize();
     }

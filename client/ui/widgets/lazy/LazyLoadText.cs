@@ -10,6 +10,7 @@ public class LazyLoadText : Text, ILazyLoader
     public LazyLoadText() => slot = new AssetSlot<Font>(font => Font = font) { IsTaken = () => Font };
 
     /// <summary>What every text said before it was translated.</summary>
+    [ForScripts]
     public static Dictionary<LazyLoadText, string> AllLazyLoadTextLoader { get; set; } = [];
 
     public string FontName { get => slot.Name; set => slot.Rename(value, IsActive); }

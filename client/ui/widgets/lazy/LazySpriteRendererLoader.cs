@@ -35,5 +35,5 @@ public class LazySpriteRendererLoader : Behaviour, ILazyLoader
 
     protected override void OnDestroy() => slot.Close();
 
-    private void Show(Sprite? sprite) => SpriteRenderer?.Sprite = sprite ?? LazyLoaders.EmptySprite;
+    private void Show(Sprite? sprite) => SpriteRenderer?.Sprite = sprite ?? LazyLoaders.emptySprite;
 }

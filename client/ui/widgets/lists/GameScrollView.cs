@@ -8,7 +8,7 @@ namespace BrixGame;
 public partial class GameScrollView : GameUIComponent
 {
     private ScrollRect? scrollView;
-    private RectTransform? CacheRectTransform;
+    private RectTransform? rectTransform;
     private Vector2 SaveOriginPoint;
     private Action<float, float>? onValueChangeAction;
     private ControlHandlers<Vector2>? changed;
@@ -22,21 +22,25 @@ public partial class GameScrollView : GameUIComponent
 
     private ScrollRect Active => cyclorectView ?? scrollView ?? throw new InvalidOperationException($"{sceneObject?.Path} does not scroll");
 
+    private float TopValue => Active is Cyclorect ? 0 : 1;
+
+    private RectTransform CacheRectTransform => rectTransform ??= sceneObject!.Transform.Child(0).SceneObject.UseRect();
+
     /// <summary>What is moved: the first child.</summary>
-    public RectTransform GetRectTransform() => CacheRectTransform ??= sceneObject!.Transform.Child(0).SceneObject.UseRect();
+    public RectTransform GetRectTransform() => CacheRectTransform;
 
     /// <summary>Where the content lies when the list is at its beginning.</summary>
     public Vector2 GetScrollRectOriPos()
     {
         if (SaveOriginPoint == Vector2.Zero)
-            SaveOriginPoint = GetRectTransform().AnchoredPosition;
+            SaveOriginPoint = CacheRectTransform.AnchoredPosition;
         return SaveOriginPoint;
     }
 
     /// <summary>Centres a view that is narrower than the given width, and takes the content's place as its beginning.</summary>
     public void ResetScrollViewPos(int layoutWidth)
     {
-        var content = GetRectTransform();
+        var content = CacheRectTransform;
         var width = Widget!.SizeDelta.X;
         if (width <= layoutWidth)
         {
@@ -49,15 +53,15 @@ public partial class GameScrollView : GameUIComponent
     }
 
     /// <summary>Moves the content by a way.</summary>
-    public void SrollViewMove(float x, float y) => GetRectTransform().AnchoredPosition += new Vector2(x, y);
+    public void SrollViewMove(float x, float y) => CacheRectTransform.AnchoredPosition += new Vector2(x, y);
 
-    public void SrollViewMoveTo(float x, float y) => GetRectTransform().AnchoredPosition = new Vector2(x, y);
+    public void SrollViewMoveTo(float x, float y) => CacheRectTransform.AnchoredPosition = new Vector2(x, y);
 
     public void ScrollTo(float x, float y) => (VerticalValue, HorizontalValue) = (y, x);
 
-    public void ScrllToTop() => ScrollTo(0, 1);
+    public void ScrllToTop() => ScrollTo(0, TopValue);
 
-    public void ScrollToBottom() => ScrollTo(1, 0);
+    public void ScrollToBottom() => ScrollTo(1, 1 - TopValue);
 
     /// <summary>Takes over a drag that began on another widget.</summary>
     public void OnBeginDrag(PointerEvent e) => scrollView?.OnDragBegin(e);

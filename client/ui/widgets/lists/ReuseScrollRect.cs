@@ -69,8 +69,8 @@ public class ReuseScrollRect : ReuseScrollList
 
     protected override void ShowAgain(ReuseScrollObject item)
     {
-        item.OnHide();
-        item.OnShow(item.Index);
+        UILogicBase.Tell(item, null, static (item, _) => item.OnHide());
+        UILogicBase.Tell(item, item.Index, static (item, index) => item.OnShow(index));
     }
 
     protected override void Arrange()

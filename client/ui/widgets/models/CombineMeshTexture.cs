@@ -25,7 +25,7 @@ public class CombineMeshTexture : Behaviour
 
     public SkinnedMeshRenderer? cachedSkinnedRenderer => m_CachedSkinnedRenderer ??= Get<SkinnedMeshRenderer>();
 
-    private static Texture emptyTexture2d => LazyLoaders.EmptySprite.Texture;
+    private static Texture emptyTexture2d => LazyLoaders.emptyTexture;
 
     private bool HasRealTexture => MainTexture && MainTexture != emptyTexture2d;
 

@@ -25,6 +25,7 @@ public class GameUIModel : GameUIComponent
     private readonly List<AnimationClip> listAnClip = [];
     private readonly Dictionary<CombineMeshTexture, int> dictCombineMeshTexture = [];
     private readonly Dictionary<Renderer, int> dictRendererQueue = [];
+    private readonly Dictionary<Material, int> ownQueues = [];
     private readonly List<Renderer> switchedOff = [];
     private Vector3 mScale = Vector3.One, mPostion, mLocalPostion, mRotation, mLocalRotation;
     private string loadedName = "";
@@ -215,8 +216,11 @@ public class GameUIModel : GameUIComponent
         foreach (var renderer in Renderers)
         {
             dictRendererQueue[renderer] = renderer.SortingOrder;
-            foreach (var material in renderer.Materials)
-                material?.Queue = SeeThroughQueue;
+            foreach (var material in renderer.Materials.OfType<Material>())
+            {
+                ownQueues.TryAdd(material, material.Queue);
+                material.Queue = SeeThroughQueue;
+            }
         }
 
         RegainSortingOrder();
@@ -246,6 +250,9 @@ public class GameUIModel : GameUIComponent
     private void ReleaseModel()
     {
         NewSortingOrder = 0;
+        foreach (var (material, queue) in ownQueues)
+            material.Queue = queue;
+        ownQueues.Clear();
         if (actor is not null)
         {
             mAnim?.Stop();

@@ -11,10 +11,14 @@ public class AdvancedText : Text, IClickHandler
 
     private readonly HrefText m_hrefText = new();
     private ReplacementInfo info = new("", []);
+
+    // What the text read when its links and pictures were last looked for.
+    private string originalText = "";
+
     private bool isTextDirty = true;
     private bool isLineUpdate = true;
     private bool isAwake;
-    private AdvancedTextImage? images;
+    private AdvancedTextImage? m_CachedInputRenderer;
 
     /// <summary>The text as it was written, with links and keys of pictures.</summary>
     [NoTemplate]
@@ -36,8 +40,8 @@ public class AdvancedText : Text, IClickHandler
         set
         {
             field = value;
-            if (images)
-                images!.TakesTouches = value;
+            if (m_CachedInputRenderer)
+                m_CachedInputRenderer!.TakesTouches = value;
         }
     }
 
@@ -74,9 +78,9 @@ public class AdvancedText : Text, IClickHandler
     public override void MarkVerticesDirty()
     {
         base.MarkVerticesDirty();
-        isTextDirty = isLineUpdate = true;
-        if (images)
-            images!.MarkVerticesDirty();
+        isLineUpdate = true;
+        if (m_CachedInputRenderer)
+            m_CachedInputRenderer!.MarkVerticesDirty();
     }
 
     /// <summary>Only links take touches; all others are meant for what lies behind the text.</summary>
@@ -91,22 +95,11 @@ public class AdvancedText : Text, IClickHandler
     internal void FillImages(MeshBuilder mesh)
     {
         var color = Color32.White with { A = ((Color32)Color).A };
+        GenerateText();
         if (OnlyImage)
-        {
-            GenerateText();
-            FillRow(mesh, color);
-            return;
-        }
-
-        Layout.Generate(Shown, Settings);
-        var corners = Layout.Vertices;
-        for (var i = 0; i < info.Symbols.Length; i++)
-        {
-            var (upperLeft, lowerRight) = (corners[info.Symbols[i].NowIndex * 4].Position, corners[info.Symbols[i].NowIndex * 4 + 2].Position);
-            // What is cut off with its line has no size.
-            if (lowerRight.X > upperLeft.X)
-                mesh.AddQuad(new Vector4(upperLeft.X + i * XOffset, lowerRight.Y, lowerRight.X + i * XOffset, upperLeft.Y), info.Symbols[i].Sprite.Uv, color);
-        }
+            SetOnlyImage(mesh, color);
+        else
+            SetImageFont(mesh, color);
     }
 
     protected override void OnCreate()
@@ -140,16 +133,17 @@ public class AdvancedText : Text, IClickHandler
             return;
 
         field = value;
+        isTextDirty = true;
         MarkAllDirty();
     }
 
-    /// <summary>Turns the text as it was written into the one that is laid out.</summary>
+    /// <summary>Turns the text as it was written into the one that is laid out. A fade or a new size leaves that as it is.</summary>
     private void GenerateText()
     {
-        if (!isTextDirty)
+        if (!isTextDirty && originalText == Content)
             return;
 
-        isTextDirty = false;
+        (isTextDirty, originalText) = (false, Content);
         var resolved = OnlyImage ? Content : m_hrefText.resolveText(Content);
         info = ImageFont ? ImageFont!.ReplaceText(resolved, imageSize, OnlyImage) : new ReplacementInfo(resolved, []);
         foreach (var link in m_hrefText.getHrefList)
@@ -162,14 +156,14 @@ public class AdvancedText : Text, IClickHandler
         if (!ImageFont)
             return;
 
-        if (!images)
+        if (!m_CachedInputRenderer)
         {
             // A copy of a text has a copy of its pictures.
-            images = Cover(ImagesName).GetOrAdd<AdvancedTextImage>();
-            images.TakesTouches = RayCastTarget;
+            m_CachedInputRenderer = Cover(ImagesName).GetOrAdd<AdvancedTextImage>();
+            m_CachedInputRenderer.TakesTouches = RayCastTarget;
         }
 
-        images!.ImageTexture = ImageFont!.Texture;
+        m_CachedInputRenderer!.ImageTexture = ImageFont!.Texture;
     }
 
     /// <summary>An object that has this one's rectangle and space.</summary>
@@ -181,22 +175,38 @@ public class AdvancedText : Text, IClickHandler
         return cover;
     }
 
-    private void FillRow(MeshBuilder mesh, Color32 color)
+    /// <summary>Puts each picture into the room that its tag keeps among the letters.</summary>
+    private void SetImageFont(MeshBuilder mesh, Color32 color)
+    {
+        Layout.Generate(Shown, Settings);
+        var corners = Layout.Vertices;
+        for (var i = 0; i < info.Symbols.Length; i++)
+        {
+            var symbol = info.Symbols[i];
+            var (upperLeft, lowerRight) = (corners[symbol.NowIndex * 4].Position, corners[symbol.NowIndex * 4 + 2].Position);
+            // What is cut off with its line has no size.
+            if (lowerRight.X > upperLeft.X)
+                mesh.AddQuad(new Vector4(upperLeft.X + i * XOffset, lowerRight.Y, lowerRight.X + i * XOffset, upperLeft.Y), symbol.UV, color);
+        }
+    }
+
+    /// <summary>Hangs the pictures in a row from the upper edge.</summary>
+    private void SetOnlyImage(MeshBuilder mesh, Color32 color)
     {
         var area = Rect.Rect;
         var total = -XOffset;
         foreach (var symbol in info.Symbols)
-            total += WidthOf(symbol.Sprite) + XOffset;
+            total += WidthOf(symbol) + XOffset;
 
         var x = area.MinX + (area.Width - total) * Alignment.Shares().X;
         foreach (var symbol in info.Symbols)
         {
-            mesh.AddQuad(new Vector4(x, area.MaxY - FontSize, x + WidthOf(symbol.Sprite), area.MaxY), symbol.Sprite.Uv, color);
-            x += WidthOf(symbol.Sprite) + XOffset;
+            mesh.AddQuad(new Vector4(x, area.MaxY - FontSize, x + WidthOf(symbol), area.MaxY), symbol.UV, color);
+            x += WidthOf(symbol) + XOffset;
         }
     }
 
-    private float WidthOf(Sprite sprite) => sprite.Area.Width / sprite.Area.Height * FontSize;
+    private float WidthOf(SymbolSpriteInfo symbol) => symbol.ImageW / symbol.ImageH * FontSize;
 
     private HrefInfo? LinkAt(Vector2 point)
     {
@@ -222,6 +232,7 @@ public class AdvancedText : Text, IClickHandler
         var corners = Layout.Vertices;
         foreach (var link in m_hrefText.getHrefList)
         {
+            link.color = corners[link.startIndex * 4].Color;
             link.boxes.Clear();
             foreach (var line in Layout.Lines)
             {
@@ -252,11 +263,16 @@ public class AdvancedText : Text, IClickHandler
         foreach (var link in m_hrefText.getHrefList)
         {
             foreach (var box in link.boxes)
-                DrawUnderline(lines, used++, box, (Color)Layout.Vertices[link.startIndex * 4].Color);
+                DrawUnderline(lines, used++, box, (Color)link.color);
         }
 
-        for (; used < lines.Transform.ChildCount; used++)
-            lines.Transform.Child(used).SceneObject.SetActive(false);
+        ClearLine(lines, used);
+    }
+
+    private static void ClearLine(SceneObject lines, int from)
+    {
+        for (var i = from; i < lines.Transform.ChildCount; i++)
+            lines.Transform.Child(i).SceneObject.SetActive(false);
     }
 
     private void DrawUnderline(SceneObject lines, int number, Rect box, Color color)

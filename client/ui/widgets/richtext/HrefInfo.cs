@@ -14,6 +14,9 @@ public sealed class HrefInfo(string name, int startIndex, int endIndex)
 
     public int endIndex { get; set; } = endIndex;
 
+    /// <summary>That of its letters, which its underlines take.</summary>
+    public Color32 color { get; set; }
+
     /// <summary>Where it can be tapped, in the text's own space: a box for every line that it stands on.</summary>
     public List<Rect> boxes { get; } = [];
 }

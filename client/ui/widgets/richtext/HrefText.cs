@@ -12,6 +12,9 @@ public sealed partial class HrefText
     /// <summary>The links of the last text, in their order.</summary>
     public List<HrefInfo> getHrefList { get; } = [];
 
+    [GeneratedRegex(@"<url info=([^>\n\s]+)>(.*?)(</url>)", RegexOptions.Singleline)]
+    private static partial Regex m_hrefRegex { get; }
+
     /// <summary>The text as it is shown: with colours in place of the links' tags.</summary>
     public string resolveText(string _text)
     {
@@ -21,7 +24,7 @@ public sealed partial class HrefText
 
         var resolved = new StringBuilder();
         var copied = 0;
-        foreach (Match link in Link().Matches(_text))
+        foreach (Match link in m_hrefRegex.Matches(_text))
         {
             resolved.Append(_text, copied, link.Index - copied).Append(OpenColor);
             var start = resolved.Length;
@@ -33,7 +36,4 @@ public sealed partial class HrefText
 
         return resolved.Append(_text, copied, _text.Length - copied).ToString();
     }
-
-    [GeneratedRegex(@"<url info=([^>\n\s]+)>(.*?)(</url>)", RegexOptions.Singleline)]
-    private static partial Regex Link();
 }

@@ -38,6 +38,11 @@ public sealed class ImageFont : Component
         else
             DirtWordService.ReplaceDirtWord(text, rootNode!, out match);
 
+        return SetReplacement(text, imgSize, isOnlyImage, match);
+    }
+
+    private ReplacementInfo SetReplacement(string text, float imgSize, bool isOnlyImage, List<DirtWordImageNode> match)
+    {
         var symbols = new List<SymbolSpriteInfo>(match.Count);
         var copied = 0;
         sb.Clear();
@@ -59,7 +64,7 @@ public sealed class ImageFont : Component
             if (imgSize != 0)
                 sb.Append("</size>");
 
-            symbols.Add(new SymbolSpriteInfo(sprite, at, end, sb.Length));
+            symbols.Add(new SymbolSpriteInfo(sprite.Uv, sprite.Area.Width, sprite.Area.Height, at, end, sb.Length));
         }
 
         if (!isOnlyImage)

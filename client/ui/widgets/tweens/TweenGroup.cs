@@ -7,7 +7,7 @@ public class TweenGroup
     private readonly EventDelegate delEventDelegate;
 
     /// <summary>Called when the tween that ends last has ended.</summary>
-    public Action? TweenPlayEndAction;
+    [ForScripts] public Action? TweenPlayEndAction;
 
     public TweenGroup() => delEventDelegate = new EventDelegate(OnTweenFinished) { oneShot = true };
 
@@ -23,6 +23,7 @@ public class TweenGroup
     /// <summary>Turns all tweens forward again.</summary>
     public void ResetData() => Tweens.ForEach(static tween => tween.ResetData());
 
+    [ForScripts]
     public void ResetAndPlayForward() => ResetAndPlayForwardByDelay(0);
 
     /// <summary>Plays all from their beginning, that many seconds later than they were authored.</summary>

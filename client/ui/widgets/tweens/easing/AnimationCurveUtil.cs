@@ -6,6 +6,7 @@ namespace BrixGame;
 public static class AnimationCurveUtil
 {
     /// <summary>There and back.</summary>
+    [ForScripts]
     public static Curve PingPong => field ??= GenerateCurve(
     [
         0, 0, 1.616842f, 1.616842f,
@@ -13,10 +14,12 @@ public static class AnimationCurveUtil
         1, 2.384186e-07f, -1.796484f, -1.796484f,
     ]);
 
+    [ForScripts]
     public static Curve Line => field ??= GenerateCurve([0, 0, 0, 1, 1, 1, 1, 0]);
 
     public static Curve FastSlow => field ??= GenerateCurve([0, 0, 2, 2, 1, 1, 0, 0]);
 
+    [ForScripts]
     public static Curve SlowFast => field ??= GenerateCurve([0, 0, 0, 0, 1, 1, 2, 2]);
 
     /// <summary>Falls back twice before it rests.</summary>

@@ -154,9 +154,10 @@ public sealed class LoginModScript : BrixModule
         if (ExcludeFramName.Count == 0)
             ExcludeFramName.Add(LoadingScreen.Template);
 
-        FrameMgr.Instance.HideAllFramesEx(ExcludeFramName, true);
+        // The cover comes first: by it the screens know why they are closed.
         LoadingScreen.ShowLoading("");
         LoadingScreen.SetProgress(0);
+        FrameMgr.Instance.HideAllFramesEx(ExcludeFramName, true);
         TimerMod.SetTimeout(() =>
         {
             Building.ClearAllBuilding();

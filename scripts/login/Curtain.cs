@@ -20,8 +20,6 @@ public sealed class Curtain : BrixModule
     private static int awaited, standing;
     private static float opensAt = float.MaxValue;
 
-    private static bool IsDown => FrameMgr.Instance.IsVisible(LoadingScreen.Template);
-
     public override void Start()
     {
         Events.GameNet.OnConnect += static (_, _) => Progress(Calling);
@@ -52,7 +50,7 @@ public sealed class Curtain : BrixModule
     /// <summary>The player shall not see the farm without this building. To be called before it loads.</summary>
     public static void Await(Building building)
     {
-        if (!IsDown)
+        if (!LoadingScreen.IsUp)
             return;
 
         building.IsWaitLoadEnd = true;
@@ -64,7 +62,7 @@ public sealed class Curtain : BrixModule
 
     private static void Progress(float share)
     {
-        if (!IsDown)
+        if (!LoadingScreen.IsUp)
             return;
 
         LoadingScreen.SetProgressParam(Share, Begin);

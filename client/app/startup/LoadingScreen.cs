@@ -34,6 +34,8 @@ public sealed class LoadingScreen : UILogicBase
 
     public static LoadingScreen? Inst { get; private set; }
 
+    public static bool IsUp => FrameMgr.Instance.IsVisible(Template);
+
     /// <summary>Whether a download runs: the text line then counts its bytes.</summary>
     public bool Startdownload
     {

@@ -56,7 +56,7 @@ public sealed class LevelUpUIlogic : UILogicBase
     {
         base.OnHide();
         levelUpEffect?.Visible = false;
-        if (Player.IsTriggerBindFBAlert(Player.GetPlayerLevel()))
+        if (!LoadingScreen.IsUp && Player.IsTriggerBindFBAlert(Player.GetPlayerLevel()))
             FacebookBindingTipsUILogic.Open(FACEBOOK_TIPS_TYPE.BindUI);
     }
 

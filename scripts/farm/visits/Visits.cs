@@ -28,6 +28,7 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
     {
         Events.Game.VisitNeighborHome += (player, source) => Leave(player, (EVisitType)source);
         Events.Game.GoMyselfHome += () => Leave(Self, EVisitType.VisitFriend);
+        Events.Game.ClearGameData += () => TimerMod.RemoveTimeaction(Knock);
         Events.MainUILogic.GetCurInMainHomePlayerId += static () => host?.Id ?? Self;
         Events.MainUILogic.CheckIsInMyHome += static () => host is null;
         Events.BuildingOper.GetVisitType += () => host is null ? 0 : (int)reason;

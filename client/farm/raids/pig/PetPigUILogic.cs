@@ -48,9 +48,17 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
     [ForScripts]
     public static void ChangeToCollectLogicUI(string screen, long value)
     {
+        var raider = PlayerInfo.Instance.HumanId;
         Events.UICloud.PlayLeaveForPetPigAni.SafeInvoke(false);
-        TimerMod.SetTimeout(() => Functions.UI.ShowUI(screen, value), CloudsTime, loop: false, canPause: false);
+        TimerMod.SetTimeout(Open, CloudsTime, loop: false, canPause: false);
         TimerMod.SetTimeout(static () => Events.UICloud.HideCloud.SafeInvoke(), CloudsGone, loop: false, canPause: false);
+
+        void Open()
+        {
+            // The account may have been left behind the clouds.
+            if (!LoadingScreen.IsUp && PlayerInfo.Instance.HumanId == raider)
+                Functions.UI.ShowUI(screen, value);
+        }
     }
 
     /// <summary>The order in which a panel lies over all ships.</summary>

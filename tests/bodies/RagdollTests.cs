@@ -16,10 +16,11 @@ public sealed class RagdollTests : FigureFixture
     [InlineData(false, 6)]
     [InlineData(true, 6)]
     [InlineData(true, 10_000)]
-    public void A_pushed_person_falls_stays_above_the_ground_and_rests_with_her_joints_in_order(bool onTriangles, float push)
+    [InlineData(true, 10_000, 7.2f, 1.2f)] // These falls catch a forearm on the body.
+    public void A_pushed_person_falls_stays_above_the_ground_and_rests_with_her_joints_in_order(bool onTriangles, float push, float firstDegrees = 0, float step = 45)
     {
         Floor(onTriangles);
-        for (var degrees = 0; degrees < (push > 0 ? 360 : 1); degrees += 45)
+        for (var degrees = firstDegrees; degrees < firstDegrees + (push > 0 ? 8 * step : 1); degrees += step)
         {
             var person = Person();
             person.Transform.Position += 0.05f * Vector3.UnitY;

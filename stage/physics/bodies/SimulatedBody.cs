@@ -19,6 +19,9 @@ internal sealed class SimulatedBody
     /// <summary>A limb that is wedged against its joint's limit would twitch for ever: so long after its last push or flight it is calmed.</summary>
     private const float LongestStir = 4.5f;
 
+    /// <summary>A joint that is beyond its limit for longer than this is not recovering from a blow: its limb is caught on another.</summary>
+    private const float LongestStrain = 0.5f;
+
     private const float CalmingDamping = 0.2f;
 
     /// <summary>Below the first speed a body counts as resting; below the second, one that is being calmed.</summary>
@@ -30,7 +33,7 @@ internal sealed class SimulatedBody
     private readonly (Collider Collider, Bounds Box)[] shape;
     private readonly Vector3 middle, size;
     private float mass;
-    private float stirSeconds;
+    private float stirSeconds, strainSeconds;
 
     // Where the simulation left the object: any other place is somebody's wish.
     private Vector3 position;
@@ -56,6 +59,9 @@ internal sealed class SimulatedBody
     public RigidBody Rigid { get; }
 
     public bool IsAsleep => !Rigid.IsActive;
+
+    /// <summary>Whether it was caught on another limb, and passes through limbs since.</summary>
+    public bool IsSlipping { get; private set; }
 
     public Vector3 Velocity => Rigid.Velocity;
 
@@ -91,6 +97,8 @@ internal sealed class SimulatedBody
         if (!body.IsFrozen && body.WantsSleep is { } sleeps)
             Rigid.SetActivationState(!sleeps);
         Calm(delta);
+        if (!IsSlipping && !IsAsleep)
+            SlipWhenCaught(delta);
         (body.Impulse, body.WantsSleep) = (default, null);
     }
 
@@ -124,6 +132,17 @@ internal sealed class SimulatedBody
         var twitches = stirSeconds > LongestStir && Rigid.Constraints.Count > 0;
         Rigid.Damping = twitches ? (CalmingDamping, CalmingDamping) : (LinearDamping, AngularDamping);
         Rigid.DeactivationThreshold = twitches ? (TwitchSpeed, TwitchSpeed) : (RestSpeed, RestSpeed);
+    }
+
+    private void SlipWhenCaught(float delta)
+    {
+        strainSeconds = body.Get<Joint>()?.Simulated is { IsStrained: true } ? strainSeconds + delta : 0;
+        IsSlipping = strainSeconds > LongestStrain;
+        if (!IsSlipping)
+            return;
+
+        foreach (var touch in Rigid.Contacts.Where(static touch => touch.Body1.Constraints.Count > 0 && touch.Body2.Constraints.Count > 0).ToList())
+            Rigid.World.Remove(touch);
     }
 
     private void Place()

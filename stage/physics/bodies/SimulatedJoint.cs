@@ -11,11 +11,14 @@ internal sealed class SimulatedJoint
     /// <summary>Degrees that a swing has in any case: the solver cannot hold a limit of no width.</summary>
     private const float LeastSwing = 1;
 
+    /// <summary>Degrees beyond a limit that the solver's softness explains.</summary>
+    private const float Slack = 3;
+
     private readonly World world;
     private readonly Joint joint;
     private readonly RigidBody own, other;
     private readonly List<Constraint> constraints = [];
-    private readonly Vector3 anchorInOther;
+    private readonly Vector3 anchorInOther, axisInOwn, axisInOther;
 
     public SimulatedJoint(Joint joint, World world, RigidBody own, RigidBody other)
     {
@@ -25,6 +28,7 @@ internal sealed class SimulatedJoint
         var (axis, swingAxis) = (transform.ToWorldDirection(joint.Axis).Unit(), transform.ToWorldDirection(joint.SwingAxis).Unit());
         var twist = AngularLimit.FromDegree(joint.LowTwist, joint.HighTwist);
         anchorInOther = joint.Connected!.Transform.ToLocalPoint(anchor);
+        (axisInOwn, axisInOther) = (Vector3.Transform(axis, Quaternion.Inverse(own.Orientation)), Vector3.Transform(axis, Quaternion.Inverse(other.Orientation)));
 
         Make<BallSocket>().Initialize(anchor);
         if (joint is { Swing1: <= 0, Swing2: <= 0 })
@@ -44,6 +48,13 @@ internal sealed class SimulatedJoint
 
     /// <summary>The way from where this object has the anchor to where the other one has it.</summary>
     public Vector3 Gap => joint.Connected!.Transform.ToWorldPoint(anchorInOther) - joint.Transform.ToWorldPoint(joint.Anchor);
+
+    /// <summary>Whether something holds it beyond its limits.</summary>
+    public bool IsStrained => Twist < joint.LowTwist - Slack || Twist > joint.HighTwist + Slack || Swing > MathF.Max(joint.Swing1, joint.Swing2) + Slack;
+
+    private float Twist => float.RadiansToDegrees((float)(constraints[1] is HingeAngle hinge ? hinge.Angle : ((TwistAngle)constraints[1]).Angle));
+
+    private float Swing => Rotations.Angle(Vector3.Transform(axisInOwn, own.Orientation), Vector3.Transform(axisInOther, other.Orientation));
 
     public bool Holds(RigidBody rigid) => rigid == own || rigid == other;
 

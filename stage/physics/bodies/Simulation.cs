@@ -110,13 +110,16 @@ internal static class Simulation
     {
         public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) => (OwnerOf(proxyA), OwnerOf(proxyB)) switch
         {
-            (Body a, Body b) => a.DetectsCollisions && b.DetectsCollisions && a.Get<Joint>()?.Connected != b && b.Get<Joint>()?.Connected != a,
+            (Body a, Body b) => Touches(a, b) && Touches(b, a),
             (Body body, Collider collider) => Touches(body, collider),
             (Collider collider, Body body) => Touches(body, collider),
             _ => false,
         };
 
         private static object? OwnerOf(IDynamicTreeProxy proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag;
+
+        private static bool Touches(Body body, Body other) =>
+            body.DetectsCollisions && body.Get<Joint>()?.Connected != other && !(body.Simulated!.IsSlipping && other.Simulated!.Rigid.Constraints.Count > 0);
 
         private static bool Touches(Body body, Collider collider) =>
             body.DetectsCollisions

@@ -6,7 +6,11 @@ keywords = LIGHT_FACE_ON
 _ShadowColor = 0.1 0.12 0.2 0.36
 
 [shared]
-flat varying vec3 depthSlope;
+// From a place in the picture to steps east and north of the feet, and from those to depth and distance.
+flat varying mat3 toGround;
+flat varying mat3x2 toDepth;
+// The eye's own depth and distance, and its height above the ground.
+flat varying vec3 eye;
 
 [pass]
 blend = alpha
@@ -23,17 +27,23 @@ void main()
     world.xz += lean * max(world.y - height, 0.0);
     gl_Position = ViewProjection * vec4(world.x, height, world.z, 1.0);
 
-    // How the depth of that ground runs over the picture.
-    vec4 east = ViewProjection[0], north = ViewProjection[2], middle = ViewProjection * vec4(World[3].x, height, World[3].z, 1.0);
-    vec3 across = cross(east.xyw, north.xyw);
-    depthSlope = (east.z * cross(north.xyw, middle.xyw) + north.z * cross(middle.xyw, east.xyw) + middle.z * across) / dot(across, middle.xyw);
+    vec4 east = ViewProjection[0], north = ViewProjection[2], feet = ViewProjection * vec4(World[3].x, height, World[3].z, 1.0);
+    toGround = inverse(mat3(east.xyw, north.xyw, feet.xyw));
+    toDepth = mat3x2(east.zw, north.zw, feet.zw);
+    eye = vec3((ViewProjection * vec4(CameraPosition.xyz, 1.0)).zw, max(CameraPosition.y - height, 0.1));
 }
 
 [fragment]
+// How steeply the real ground may rise around the feet without hiding the shadow.
+const float Rise = 0.5;
+
 void main()
 {
     // Every triangle has to find the very same depth for a pixel, or some would darken it again.
-    gl_FragDepth = dot(depthSlope, vec3(gl_FragCoord.xy * PictureSize.zw * 2.0 - 1.0, 1.0)) * 0.5 + 0.5;
+    vec3 ground = toGround * vec3(gl_FragCoord.xy * PictureSize.zw * 2.0 - 1.0, 1.0);
+    ground /= ground.z;
+    vec2 depth = mix(toDepth * ground, eye.xy, min(Rise * length(ground.xy) / eye.z, 0.5));
+    gl_FragDepth = depth.x / depth.y * 0.5 + 0.5;
     pixel = tinted(vec4(1.0), _ShadowColor);
 #ifdef LIGHT_FACE_ON
     // The light face lays a soft shadow in the same place.

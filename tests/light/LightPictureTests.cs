@@ -61,6 +61,24 @@ public sealed class LightPictureTests : PictureFixture
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    public void The_flat_shadow_shows_on_rising_ground_and_not_on_its_figure(float degrees)
+    {
+        Face.mRenderQuality = TerrainXQualityLevel.Low;
+        var tilt = Rotations.About(Vector3.UnitZ, degrees);
+        land.Transform.Rotation = tilt * land.Transform.Rotation;
+        var figure = scene.Show(Primitives.Cube, "role", default, 2);
+        body.Enabled = false;
+        var beside = Vector3.Transform(new Vector3(1.5f, 0, 0), tilt);
+        var (sunny, top) = (Look(beside), Look(head));
+
+        figure.SharedMaterials = [figure.SharedMaterial!, new Material(Shader.Find("sf/planar-shadow")!)];
+        Assert.InRange(Look(beside).X / sunny.X, 0.65f, 0.9f);
+        Assert.Equal(top, Look(head));
+    }
+
+    [Theory]
     [InlineData(100, false)]
     [InlineData(150, true)]
     public void The_shadow_for_textures_with_holes_falls_only_from_what_is_solid(byte alpha, bool falls)

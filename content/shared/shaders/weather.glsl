@@ -64,7 +64,7 @@ vec3 weathered(vec3 color, vec4 world, vec3 normal)
     color = mix(wet(color), mirroredSky(world.xyz, normal), 0.1 * _Lux_RainIntensity);
 #endif
 #ifdef SNOW_ON
-    color = mix(color, _SnowColor.rgb * 0.9, smoothstep(0.0, 0.3, normal.y - 1.0 + 0.72 * _Lux_SnowIntensity));
+    color = mix(color, _SnowColor.rgb * 0.87, smoothstep(0.0, 0.3, normal.y - 1.0 + 0.72 * _Lux_SnowIntensity));
 #endif
     return color;
 }
@@ -84,7 +84,7 @@ vec3 weatheredGround(vec3 color, vec3 place, float bare)
 #ifdef SNOW_ON
     vec2 drift = textureLod(_Lux_SnowNormal, seamless(place.xz * 0.12), 0.0).rg - 0.5;
     vec4 grain = texture(_Lux_SnowAlbedo, place.xz * 0.3);
-    vec3 snow = _SnowColor.rgb * 0.86 * grain.rgb / grain.a * (1.0 + drift.y * vec3(0.3, 0.22, 0.08)) + (grain.a - 0.5) * 0.25;
+    vec3 snow = _SnowColor.rgb * 0.81 * grain.rgb / grain.a * (1.0 + drift.y * vec3(0.3, 0.22, 0.08)) + (grain.a - 0.5) * 0.25;
     color = mix(color, snow, 0.45 * _Lux_SnowIntensity);
     color = mix(color, snow, clamp((_Lux_SnowIntensity * 0.75 - 0.3 + drift.x - 0.36 * bare) * 7.0, 0.0, 1.0));
 #endif

@@ -218,6 +218,22 @@ public sealed class StepTests : ActFixture
             (Shader.Globals.TryGet(light, out Vector4 value) ? MathF.Round(value.X, 3) : -1, Eye.GetLightFaceEffect()!.lightFaceScale, Eye.Camera.Sees(LayerDef.SceneObj));
     }
 
+    [Theory]
+    [InlineData(0, 0.5f)]
+    [InlineData(0.7f, 0.1f)]
+    public void Water_and_darkness_that_overlap_leave_the_light_as_it_was(float darkFrom, float waterFrom)
+    {
+        Perform(Step("DarkScene", FormattableString.Invariant($"'TriggerTime': {darkFrom}, 'MaxTime': 1, 'LightFaceScale': 0.3")));
+        Run(waterFrom);
+        var water = Eye.Camera.SceneObject.Add<BrixGame.WaterTransitionEffect>();
+        Run(3);
+        Assert.Equal(1, Eye.GetLightFaceEffect()!.lightFaceScale);
+
+        water.FadeNow = true;
+        Run(2);
+        Assert.Equal(1, Eye.GetLightFaceEffect()!.lightFaceScale);
+    }
+
     [Fact]
     public void The_camera_is_given_back_once_and_slow_motion_ends()
     {

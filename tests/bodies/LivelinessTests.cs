@@ -115,6 +115,23 @@ public sealed class LivelinessTests : FigureFixture
     }
 
     [Fact]
+    public void A_fade_that_ends_under_another_look_reaches_the_material_beneath()
+    {
+        var ghost = new SceneObject("ghost").Add<MeshRenderer>();
+        ghost.SharedMaterial = new Material(StandardMaterials.Lit);
+        var skin = ghost.Material!;
+        skin.Set("_Alpha", 1);
+        var fade = ghost.SceneObject.Add<AlphaControl>();
+        fade.Alpha = 0;
+        Frames(6 * Second);
+
+        ghost.Materials = [new Material(StandardMaterials.Lit)];
+        fade.Alpha = 1;
+        Frames(Second);
+        Assert.Equal((true, 1), (ghost.Enabled, skin.GetFloat("_Alpha")));
+    }
+
+    [Fact]
     public void Lightning_waits_flickers_and_rests()
     {
         new SceneObject("storm").Add<flash>().mLight = 0.5f;

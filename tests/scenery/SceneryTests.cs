@@ -36,6 +36,18 @@ public sealed class SceneryTests : WorldFixture
         Assert.Equal((false, true), (hidden.Enabled, behind.Enabled));
     }
 
+    [Fact]
+    public void What_is_seen_through_a_transparent_wall_stays_on_and_so_does_the_wall()
+    {
+        var roots = new SceneObject("LODROOTS");
+        var (wall, beyond) = (Block(roots, 5, size: 3), Block(roots, 12, size: 3));
+        wall.SceneObject.Layer = LayerDef.SeenThrough;
+        var culling = eye.Add<OcclusionCulling>();
+        (culling.LODRoots, culling.layerMsk, culling.all) = (roots.Transform, -1, [wall.Transform, beyond.Transform]);
+        Run(5.2f);
+        Assert.True(wall.Enabled && beyond.Enabled);
+    }
+
     [Theory]
     [InlineData(5, 2, 5)]
     [InlineData(2, 10, 11)]

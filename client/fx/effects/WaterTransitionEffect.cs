@@ -1,4 +1,5 @@
 using BrixEngine;
+using BrixEngine.Implement;
 using Stage;
 
 namespace BrixGame;
@@ -21,11 +22,12 @@ public sealed class WaterTransitionEffect : Behaviour
     /// <summary>Set it to play the transition again.</summary>
     public bool FadeNow;
 
+    /// <summary>Taken anew at each playing, since an act may have darkened the scene for a while.</summary>
+    private readonly FoundValue<float> _OriginLightFaceScale = new(nameof(LightFaceEffect.lightFaceScale));
     private Shader? _CurShader;
     private Material? _CurMaterial;
     private Texture? _NoiseTex;
     private LightFaceEffect? _lfe;
-    private float _OriginLightFaceScale = 1;
     private float _time;
     private bool isInChain;
 
@@ -64,11 +66,8 @@ public sealed class WaterTransitionEffect : Behaviour
         _CurShader = Shader.Find(name1);
         _NoiseTex = BuiltIn.Load<Texture>("WaterTransition");
         _lfe = Get<LightFaceEffect>();
-        if (!_lfe)
-            return;
-
-        JoinChain();
-        _OriginLightFaceScale = _lfe!.lightFaceScale;
+        if (_lfe)
+            JoinChain();
     }
 
     protected override void OnUpdate()
@@ -100,8 +99,12 @@ public sealed class WaterTransitionEffect : Behaviour
 
     private void JoinChain()
     {
+        if (isInChain)
+            return;
+
         isInChain = true;
-        _lfe!.AddImageEffect(OnRenderWaterTranstion);
+        _OriginLightFaceScale.Keep(_lfe!, _lfe!.lightFaceScale);
+        _lfe.AddImageEffect(OnRenderWaterTranstion);
     }
 
     private void Swell()
@@ -109,16 +112,16 @@ public sealed class WaterTransitionEffect : Behaviour
         var peak = FadeTime / 3;
         var strength = _time < peak ? _time / peak : 1 - (_time - peak) / (FadeTime - peak);
         NoiseFactor = strength * NoiseMax;
-        _lfe!.lightFaceScale = _OriginLightFaceScale + strength * MaxAddScale;
+        _lfe!.lightFaceScale = _OriginLightFaceScale.Value + strength * MaxAddScale;
     }
 
     private void Finish()
     {
-        if (!isInChain || !_lfe)
+        if (!isInChain)
             return;
 
         (isInChain, NoiseFactor) = (false, 0);
-        _lfe!.lightFaceScale = _OriginLightFaceScale;
+        _lfe!.lightFaceScale = _OriginLightFaceScale.Return();
         _lfe.RemoveImageEffect(OnRenderWaterTranstion);
     }
 }

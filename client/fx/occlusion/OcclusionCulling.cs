@@ -34,6 +34,9 @@ public sealed class OcclusionCulling : Behaviour
     private int sampleIndex;
     private Camera? rayCaster;
 
+    /// <summary>The part that was last met in this frame.</summary>
+    private Transform? prev;
+
     protected override void OnStart()
     {
         if (Get<Camera>() is not { } camera)
@@ -92,7 +95,7 @@ public sealed class OcclusionCulling : Behaviour
     private void Sample()
     {
         var eye = rayCaster!.Transform.Position;
-        Transform? prev = null;
+        prev = null;
         for (var i = 0; i < sampleCount; i++)
         {
             var end = rayCaster.ViewportToWorld(new Vector3(samplesX[sampleIndex], samplesY[sampleIndex], rayCaster.Far));
@@ -100,13 +103,26 @@ public sealed class OcclusionCulling : Behaviour
             if (debug)
                 DebugView.DrawLine(eye, end, Color.White);
 
-            if (!Physics.CastLine(eye, end, out var hit, layerMsk) || LodRoots.GetLODRootParent(hit.Collider.Transform, LODRoots) is not { } unit || unit == prev)
-                continue;
+            // What is transparent just now hides nothing.
+            if (Look(eye, end, layerMsk)?.SceneObject.Layer == LayerDef.SeenThrough)
+                Look(eye, end, layerMsk & ~(1 << LayerDef.SeenThrough));
+        }
+    }
 
+    /// <summary>Shows the part that the line meets first, and answers what it has met.</summary>
+    private Collider? Look(Vector3 eye, Vector3 end, int layers)
+    {
+        if (!Physics.CastLine(eye, end, out var hit, layers))
+            return null;
+
+        if (LodRoots.GetLODRootParent(hit.Collider.Transform, LODRoots) is { } unit && unit != prev)
+        {
             hits[unit] = Time.Now;
             Show(unit, true);
             prev = unit;
         }
+
+        return hit.Collider;
     }
 
     private void Show(Transform unit, bool on)

@@ -18,6 +18,8 @@ public sealed class AlphaControl : Behaviour
     /// <summary>So near the end, the fade is over.</summary>
     public float mDelta = 0.01f;
 
+    /// <summary>All that it has written to: a material that lies under an effect for a while must come back as opaque as the figure is by then.</summary>
+    private readonly HashSet<Material> faded = [];
     private float mCurAlpha = 1;
     private List<Renderer> mRenders = [];
 
@@ -73,7 +75,11 @@ public sealed class AlphaControl : Behaviour
         {
             renderer.Enabled = true;
             if (renderer.SharedMaterial?.Has(mAlphaID) == true)
-                renderer.Material!.Set(mAlphaID, alpha);
+                faded.Add(renderer.Material!);
         }
+
+        faded.RemoveWhere(static material => material.IsDestroyed);
+        foreach (var material in faded)
+            material.Set(mAlphaID, alpha);
     }
 }

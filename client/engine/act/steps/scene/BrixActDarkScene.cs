@@ -4,7 +4,8 @@ namespace BrixEngine.Implement;
 [ActTypeName(ActType.SceneDark), DisplayName("Darken the scene")]
 public sealed class BrixActDarkScene : BrixActTimedStep
 {
-    private readonly FoundValue<(float LightFaceScale, float RoleLightAdjust)> oldLight = new("light");
+    private readonly FoundValue<float> oldLightFaceScaleValue = new(nameof(LightFaceEffect.lightFaceScale));
+    private readonly FoundValue<float> oldRoleLightAdjust = new(nameof(LightFaceEffect.roleLightAdjust));
     private LightFaceEffect? darkened;
 
     public float LightFaceScale { get; set; }
@@ -19,7 +20,8 @@ public sealed class BrixActDarkScene : BrixActTimedStep
         if (darkened is null)
             return;
 
-        oldLight.Keep(darkened, (darkened.lightFaceScale, darkened.roleLightAdjust));
+        oldLightFaceScaleValue.Keep(darkened, darkened.lightFaceScale);
+        oldRoleLightAdjust.Keep(darkened, darkened.roleLightAdjust);
         (darkened.lightFaceScale, darkened.roleLightAdjust) = (LightFaceScale, RoleLightAdjust);
         Tell(nameof(BrixActDarkScene), "1");
     }
@@ -29,7 +31,7 @@ public sealed class BrixActDarkScene : BrixActTimedStep
         if (darkened is null)
             return;
 
-        (darkened.lightFaceScale, darkened.roleLightAdjust) = oldLight.Return();
+        (darkened.lightFaceScale, darkened.roleLightAdjust) = (oldLightFaceScaleValue.Return(), oldRoleLightAdjust.Return());
         darkened = null;
         Tell(nameof(BrixActDarkScene), "0");
     }

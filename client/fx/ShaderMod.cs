@@ -20,6 +20,9 @@ public sealed class ShaderMod
     /// <summary>How many have asked for the view of a ghost.</summary>
     public int ActiveCount { get; private set; }
 
+    /// <summary>What takes the scenario's view, during a cut.</summary>
+    internal Camera? ScenarioCamera => scenarioView ? scenarioView!.Get<Camera>() : null;
+
     internal bool IsBlendOn { get; private set; }
 
     /// <summary>The chain of effects of the present scene's camera, made when the scene has none.</summary>

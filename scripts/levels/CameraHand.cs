@@ -42,10 +42,12 @@ internal static class CameraHand
     /// <summary>"intro", or the name of a mode of the level's rig.</summary>
     public static void Obey(string word)
     {
-        if (word == "intro")
-            Camera.PlayIntroAnimation();
+        if (word != "intro")
+            SetMode(Remarks.Choose(word, Mode is null ? engineModes : sceneModes));
+        else if (Camera.GetCameraControl()?.clip is null)
+            Remarks.NoSuchThing();
         else
-            SetMode(Array.IndexOf(Mode is null ? engineModes : sceneModes, word));
+            Camera.PlayIntroAnimation();
     }
 
     public static void Listen()

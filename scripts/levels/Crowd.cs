@@ -38,12 +38,12 @@ internal sealed class Crowd
     }
 
     /// <summary>All stand still and play the act.</summary>
-    public void Perform(string act)
+    public void Perform(string file)
     {
         foreach (var villager in villagers)
         {
             villager.StopMove();
-            villager.PlayAct(act + ".act");
+            villager.PlayAct(file);
         }
     }
 

@@ -35,7 +35,7 @@ internal sealed class Exhibits
         new("fly", "right button and W A S D Q E", Fly),
         new("train", "the camera shakes", Shake),
         new("projector", "light under the pointer", Project),
-        new("panel", "the quality panel", static () => wantsPanel = !wantsPanel),
+        new("panel", "the quality panel", static () => wantsPanel ^= Exhibit<QualitySetting>() is not null),
         new("lines", "the developer's lines", static () => DebugView.IsOn = !DebugView.IsOn),
         new("culling", "the meadow's occlusion culling", static () => Flip<OcclusionCulling>()),
     ];
@@ -46,10 +46,7 @@ internal sealed class Exhibits
     private List<TransparentAreaX2> roofs = [];
     private Transform? hero;
 
-    /// <summary>The console has room for twenty short lines. Words with the same help share one.</summary>
-    public static string Help => string.Join("\\n", operations
-        .GroupBy(static operation => operation.Help, static operation => operation.Word)
-        .Select(static words => $"{string.Join(", ", words)}: {words.Key}"));
+    public static string Help => string.Join("\\n", operations.Select(static operation => $"<b>{operation.Word}</b> {operation.Help}"));
 
     private static CameraControl? Rig => Camera.Main?.Get<CameraControl>();
 
@@ -58,7 +55,7 @@ internal sealed class Exhibits
         if (Array.Find(operations, operation => operation.Word == word) is { } found)
             found.Run();
         else
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke($"A level can do {string.Join(", ", operations.Select(static operation => operation.Word))}.");
+            Remarks.Say($"A level can do {string.Join(", ", operations.Select(static operation => operation.Word))}.");
     }
 
     public void Begin()
@@ -87,7 +84,7 @@ internal sealed class Exhibits
     {
         var exhibit = First<T>();
         if (exhibit is null)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke("This level has no such thing.");
+            Remarks.NoSuchThing();
 
         return exhibit;
     }

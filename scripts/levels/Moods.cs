@@ -81,11 +81,13 @@ internal sealed class Moods
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out var hour) && hour is >= 0 and < 24)
             day?.mCurTime = hour * Hour;
+        else
+            Remarks.Say("An hour is a number from 0 to below 24.");
     }
 
     public void SetQuality(string name)
     {
-        if (Array.IndexOf(qualities, name) is not (>= 0 and var level))
+        if (Remarks.Choose(name, qualities) is not (>= 0 and var level))
             return;
 
         hasChosenQuality = true;
@@ -94,15 +96,11 @@ internal sealed class Moods
         hero?.ShadowType = Shadow;
     }
 
-    /// <summary>Lets the hero fade away, or come back.</summary>
-    public void Fade(bool isAway)
+    public static void Lightning(bool isOn)
     {
-        if (hero?.SceneObject?.GetOrAdd<AlphaControl>() is not { } fade)
-            return;
-
-        fade.mFadeSpeed = 2.5f;
-        fade.Alpha = isAway ? 0 : 1;
+        if (SceneObject.Find("lightning")?.Get<flash>() is { } lightning)
+            lightning.Enabled = isOn;
+        else
+            Remarks.NoSuchThing();
     }
-
-    public static void Lightning(bool isOn) => SceneObject.Find("lightning")?.Get<flash>()?.Enabled = isOn;
 }

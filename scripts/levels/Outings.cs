@@ -58,7 +58,7 @@ public sealed class Outings(FarmScene farm) : BrixModule
         var isOnFarm = (bool)SceneStaticData.MainCamera;
         var isPossible = name == FarmScene.Name ? !isOnFarm : Level.Named(name) is not null;
         if (!isPossible)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke($"There is no way to \"{name}\".");
+            Remarks.Say($"There is no way to \"{name}\".");
         // Before the login he is in neither place.
         if (!isPossible || isUnderWay || (!isOnFarm && level is null))
             return;

@@ -31,7 +31,7 @@ internal sealed class Skies
     public void Obey(string kind)
     {
         if (!kinds.TryGetValue(kind, out var change))
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke($"The weather knows {Kinds}.");
+            Remarks.Say($"The weather knows {Kinds}.");
         else if (Weather.WeatherInst is { } weather && LightFaceEffect.SingletonInst is { } light)
             change(weather, light);
     }

@@ -27,32 +27,22 @@ internal sealed class Troupe
         TesselUtil.TesselPlayParticleAct += static (name, place, seconds) => Scene.AddEffect(name, place.Position, Quaternion.Identity, 1, seconds).Load();
     }
 
-    /// <summary>Lets the hero play the act in place of any other; without a name she only stops.</summary>
-    public void Perform(IBrixActorEntity? actor, string name)
+    /// <summary>Lets the hero play the act in place of any other.</summary>
+    public void Perform(IBrixActorEntity actor, string file)
     {
-        if (actor is null)
-            return;
-
         actor.StopAct();
-        if (name.Length == 0)
-            return;
-
         actor.StopMove();
         actor.InterruptRotation(Rotations.Look(-BrixRoot.BrixCamera.Camera.Transform.Forward.Flat()));
         partner ??= MakePartner();
         (partner.Position, partner.Orientation) = (Beside(actor, partnersPlace), -partnersPlace);
-        var act = actor.PlayAct(name + ".act");
+        var act = actor.PlayAct(file);
         act.AddTarget(partner);
         act.TargetPos = Beside(actor, gratefulPlace);
     }
 
     /// <summary>Sets a hen down beside the hero who lives by that machine, or gives her another one.</summary>
-    public void Release(IBrixActorEntity? actor, string machine)
+    public void Release(IBrixActorEntity actor, string file)
     {
-        if (actor is null)
-            return;
-
-        var file = machine + ".xml";
         if (mind is not null)
         {
             mind.PlayerState(file);

@@ -29,7 +29,7 @@ internal sealed class Tumblers
     }
 
     /// <summary>Pushes them all over backwards; where nobody stands, somebody is called for it.</summary>
-    public void PushOver(IEntity? watched)
+    public void PushOver(IEntity watched)
     {
         if (people.Count == 0)
             Gather(1, watched);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stage;
 using Utils;
 using static BrixGame.EffectCameraMod.EffectType;
@@ -10,6 +11,9 @@ public sealed class EffectShow
 {
     /// <summary>Seconds in which an effect with a strength comes.</summary>
     private const float RiseTime = 1.5f;
+
+    /// <summary>The share of the view that a cut shows.</summary>
+    private const float CloseUp = 0.5f;
 
     private readonly OrderedDictionary<string, Effect> effects;
     private DissolveMod? dissolve;
@@ -29,7 +33,7 @@ public sealed class EffectShow
         ["hurt"] = new(Shaders.StartLowHpShader, Shaders.StopLowHpShader),
         ["soul"] = new(Shaders.StartSoulShader, Shaders.StopSoulShader),
         ["trail"] = new(Shaders.StartMotionBlurShader, Shaders.StopMotionBlurShader),
-        ["cut"] = new(Shaders.StartScenarioCutShader, Shaders.StopScenarioCutShader),
+        ["cut"] = new(CutToCloseUp, Shaders.StopScenarioCutShader),
         ["dissolve"] = new(BurnPicture, null),
         ["telescope"] = Placed<Telescope>(),
         ["soft"] = Placed<DownsampleBlurFilter>(),
@@ -59,12 +63,33 @@ public sealed class EffectShow
 
     /// <summary>One that waits on the scenes' cameras, switched off.</summary>
     private static Effect Placed<T>()
-        where T : Behaviour => new(static () => Camera.Main?.Get<T>()?.Enabled = true, static () => Camera.Main?.Get<T>()?.Enabled = false);
+        where T : Behaviour => new(static () => Enable<T>(isOn: true), static () => Enable<T>(isOn: false));
+
+    private static void Enable<T>(bool isOn)
+        where T : Behaviour
+    {
+        if (Camera.Main?.Get<T>() is { } effect)
+            effect.Enabled = isOn;
+        else if (isOn)
+            Events.UITips.ShowTextTipsinCenter.SafeInvoke("This effect needs a level.");
+    }
 
     private static void Dive()
     {
-        if (Camera.Main?.Get<WaterTransitionEffect>() is { } water)
-            water.Enabled = water.FadeNow = true;
+        Enable<WaterTransitionEffect>(isOn: true);
+        Camera.Main?.Get<WaterTransitionEffect>()?.FadeNow = true;
+    }
+
+    /// <summary>No scenario stands behind the camera, where a cut looks at first: its view is turned to what the camera sees.</summary>
+    private static void CutToCloseUp()
+    {
+        Shaders.StartScenarioCutShader();
+        if (Shaders.ScenarioCamera is not { } view || Camera.Main is not { } main)
+            return;
+
+        view.Transform.SetParent(main.Transform);
+        (view.Transform.LocalPosition, view.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        (view.OrthographicSize, view.FieldOfView) = (main.OrthographicSize * CloseUp, main.FieldOfView * CloseUp);
     }
 
     private void Switch(string name)

@@ -8,6 +8,8 @@ public sealed partial class QualitySetting
 {
     private const int Rows = 15, Columns = 10;
 
+    private static readonly Color ink = new(0.55f, 0, 0), paper = new(1, 0.98f, 0.92f, 0.94f);
+
     /// <summary>Labels with their states, put together once.</summary>
     private readonly Dictionary<(string Label, string State), string> labels = [];
     private Gui gui = null!;
@@ -20,7 +22,7 @@ public sealed partial class QualitySetting
     protected override void OnGui(Gui gui)
     {
         var size = Screen.Size;
-        (this.gui, gui.Color, gui.FontSize) = (gui, new Color(1, 0.36f, 0.3f), Math.Clamp(size.X / 48, 9, 14));
+        (this.gui, gui.Color, gui.Ground, gui.FontSize) = (gui, ink, paper, Math.Clamp(size.X / 48, 9, 14));
         gui.Button(new Rect(0.65f * size.X, 0, 0.35f * size.X, 0.4f * size.Y), infoStr);
 
         if (writtenFps != mFps.currFPS)

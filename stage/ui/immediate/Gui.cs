@@ -6,12 +6,17 @@ public sealed class Gui
 {
     private const float CameraOrder = 1000;
 
+    private static readonly Color dark = new(0.1f, 0.12f, 0.12f, 0.86f);
+
     private readonly List<GuiBox> boxes = [];
     private SceneObject? root, eye;
     private int used;
 
     /// <summary>Of the texts that follow; white at the start of a frame.</summary>
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>What lies behind them; dark at the start of a frame.</summary>
+    public Color Ground { get; set; } = dark;
 
     /// <summary>In pixels.</summary>
     public float FontSize { get; set; } = 12;
@@ -22,10 +27,10 @@ public sealed class Gui
     /// <summary>Shows a button, and answers whether it was clicked since the last frame.</summary>
     public bool Button(Rect area, string label) => Show(area, label, Alignment.MiddleCenter, takesTouches: true).TakeClick();
 
-    /// <summary>Shows a text on a dark ground; touches go through it.</summary>
+    /// <summary>Shows a text on its ground; touches go through it.</summary>
     public void TextArea(Rect area, string text) => Show(area, text, TextAlignment, takesTouches: false);
 
-    internal void Begin() => (used, Color) = (0, Color.White);
+    internal void Begin() => (used, Color, Ground) = (0, Color.White, dark);
 
     internal void End()
     {
@@ -48,7 +53,7 @@ public sealed class Gui
         if (used == boxes.Count)
             boxes.Add(new GuiBox(root ??= MakeCanvas()));
         var box = boxes[used++];
-        box.Show(area, takesTouches);
+        box.Show(area, Ground, takesTouches);
         box.Write(text, Color, FontSize, alignment);
         return box;
     }

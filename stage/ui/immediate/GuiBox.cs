@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stage;
 
-/// <summary>What one call to a <see cref="Gui"/> shows: a text on a dark ground, which may be a button.</summary>
+/// <summary>What one call to a <see cref="Gui"/> shows: a text on a plain ground, which may be a button.</summary>
 internal sealed class GuiBox
 {
     /// <summary>Pixels that keep neighbours apart.</summary>
@@ -17,7 +17,6 @@ internal sealed class GuiBox
     public GuiBox(SceneObject canvas)
     {
         ground = new SceneObject("", canvas, rect: true) { Layer = canvas.Layer }.Add<Image>();
-        ground.Color = new Color(0.1f, 0.12f, 0.12f, 0.72f);
         ground.Rect.SetAnchors(upperLeft, upperLeft);
         ground.Rect.Pivot = upperLeft;
         ground.SceneObject.Add<Button>().Clicked.Add(() => wasClicked = true);
@@ -27,12 +26,12 @@ internal sealed class GuiBox
         label.Rect.Stretch();
     }
 
-    public void Show(Rect area, bool takesTouches)
+    public void Show(Rect area, Color color, bool takesTouches)
     {
         ground.SceneObject.SetActive(true);
         ground.Rect.AnchoredPosition = new Vector2(area.MinX, -area.MinY);
         ground.Rect.SizeDelta = area.Size - new Vector2(Gap);
-        ground.TakesTouches = takesTouches;
+        (ground.Color, ground.TakesTouches) = (color, takesTouches);
     }
 
     public void Write(string text, Color color, float fontSize, Alignment alignment) =>

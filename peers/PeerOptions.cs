@@ -5,7 +5,7 @@ namespace Peers;
 /// <summary>What the command line says.</summary>
 public sealed class PeerOptions
 {
-    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--map FILE] [--speed FACTOR] [--faults allowed] [--developers allowed] [--ends-with input]";
+    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--map FILE] [--speed FACTOR] [--developers allowed] [--ends-with input]";
 
     public int GamePort { get; private set; }
     public int ContentPort { get; private set; }
@@ -21,9 +21,6 @@ public sealed class PeerOptions
 
     /// <summary>The built content of every version; in the data folder unless it is named.</summary>
     public string Content { get; private set; } = "";
-
-    /// <summary>Whether another process may plan faults; for tests.</summary>
-    public bool FaultsAllowed { get; private set; }
 
     /// <summary>Whether players may use the developer commands.</summary>
     public bool DevelopersAllowed { get; private set; }
@@ -60,9 +57,6 @@ public sealed class PeerOptions
                     break;
                 case "--content":
                     options.Content = value;
-                    break;
-                case "--faults" when value == "allowed":
-                    options.FaultsAllowed = true;
                     break;
                 case "--developers" when value == "allowed":
                     options.DevelopersAllowed = true;

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Runtime.InteropServices;
 using BrixGame;
+using BrixGame.Net;
 using Microsoft.Data.Sqlite;
 using Peers;
 using Peers.Game;
@@ -44,21 +45,14 @@ async Task Serve()
     var map = new FarmMap(options.Map != "" ? File.ReadAllText(options.Map) : BuiltContent.Map(options.Content));
     LoginTokens logins = LoginTokens.WithKeyIn(data.LoginKey);
     using var store = new FarmStore(DataFolder.FarmsIn(options.Data));
-    var troubles = new Troubles();
-    var socket = new TroubledSocket(new IPEndPoint(IPAddress.Loopback, options.GamePort), troubles);
-    using var game = new GameServer(socket, store, logins, new GameClock { Speed = options.Speed }, troubles, map, Random.Shared, options.DevelopersAllowed);
+    var socket = new ArqAsyncDgramSocket(new IPEndPoint(IPAddress.Loopback, options.GamePort));
+    using var game = new GameServer(socket, store, logins, new GameClock { Speed = options.Speed }, map, Random.Shared, options.DevelopersAllowed);
 
     var publisher = new PublisherServices(logins, options.Data);
-    var faults = new FaultPlan();
-    await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, faults, routes =>
+    await using ContentServer web = await ContentServer.Start(options.Content, options.ContentPort, routes =>
     {
         new LoginService(logins).Map(routes);
         publisher.Map(routes);
-        if (options.FaultsAllowed)
-        {
-            faults.Map(routes);
-            new TroubleDesk(game).Map(routes);
-        }
     });
     publisher.WebAddress = web.Address;
     publisher.Connect(game);

@@ -22,26 +22,26 @@ public class LayoutBench
     }
 
     [Benchmark(Baseline = true)]
-    public void Nothing_has_changed() => Layout.RebuildAll();
+    public void Nothing_has_changed() => Layout.Update();
 
     [Benchmark]
     public void The_list_is_scrolled()
     {
         list.Content.AnchoredPosition = new Vector2(0, step++ % 1000 * 7);
-        Layout.RebuildAll();
+        Layout.Update();
     }
 
     [Benchmark]
     public void A_text_has_changed()
     {
         text.Content = step++ % 2 == 0 ? "Sack of wheat" : "Sack of corn";
-        Layout.RebuildAll();
+        Layout.Update();
     }
 
     [Benchmark]
     public void A_row_has_grown()
     {
         row.SizeDelta = new Vector2(600, 60 + step++ % 2);
-        Layout.RebuildAll();
+        Layout.Update();
     }
 }

@@ -28,7 +28,7 @@ internal sealed class LongList
             Make<Text>(row.SceneObject, new Vector2(300, 50)).Content = $"Sack {i}";
             Make<Text>(row.SceneObject, new Vector2(100, 50)).Content = $"{i * 7}";
         }
-        Layout.RebuildAll();
+        Layout.Update();
     }
 
     public Canvas Canvas { get; }

@@ -36,8 +36,6 @@ public sealed class NetworkClient : Singleton<NetworkClient>
     /// <summary>Whether a connection is there or being made.</summary>
     public bool Started => bInited;
 
-    internal ArqDgramSocket Socket => mDgramSocket;
-
     /// <summary>Writes the low 16 bits of a number, as frames have them.</summary>
     [ForScripts]
     public static void SetBufferInt(byte[] buf, int value, int offset)

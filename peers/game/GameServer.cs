@@ -42,9 +42,9 @@ public sealed class GameServer : IDisposable
     private readonly PassingTime passing;
     private long nextSecond;
 
-    public GameServer(ArqDgramSocket socket, FarmStore store, ILoginCheck logins, GameClock clock, Troubles troubles, FarmMap map, Random dice, bool developers = false)
+    public GameServer(ArqDgramSocket socket, FarmStore store, ILoginCheck logins, GameClock clock, FarmMap map, Random dice, bool developers = false)
     {
-        (Store, Logins, Clock, Troubles) = (store, logins, clock, troubles);
+        (Store, Logins, Clock) = (store, logins, clock);
         Rules = new FarmRules(map, dice, store.NextBuildingId);
         Neighbours = new Neighbourhood(store, Rules, map, dice, clock.Now);
         Records = new Records(Rules, clock);
@@ -83,7 +83,6 @@ public sealed class GameServer : IDisposable
     public FarmStore Store { get; }
     public ILoginCheck Logins { get; }
     public GameClock Clock { get; }
-    public Troubles Troubles { get; }
     public FarmRules Rules { get; }
     public Records Records { get; }
     public Neighbourhood Neighbours { get; }
@@ -196,21 +195,6 @@ public sealed class GameServer : IDisposable
         Forget(visitor);
         visitor.Tell(new SCHumanKick { Reason = text.ToString(CultureInfo.InvariantCulture) });
         visitor.IsLeaving = true;
-    }
-
-    public void SendAllAway(int text)
-    {
-        foreach (Visitor visitor in players.Values.ToArray())
-            SendAway(visitor, text);
-    }
-
-    public void AskAllToLogIn()
-    {
-        foreach (Visitor visitor in players.Values.ToArray())
-        {
-            Forget(visitor);
-            visitor.Tell(new SCRelogin());
-        }
     }
 
     /// <summary>Gives a player the farm of a newcomer.</summary>

@@ -1,8 +1,8 @@
 namespace Peers.Game;
 
-/// <summary>Knows whose login a token is.</summary>
+/// <summary>Decides who may come in.</summary>
 public interface ILoginCheck
 {
-    /// <summary>The account for which a token was issued, or null when it is false or too old.</summary>
-    string? AccountOf(string token);
+    /// <summary>The number of the text that says why a login is refused; 0 lets it in.</summary>
+    int RefusalOf(string account, string token);
 }

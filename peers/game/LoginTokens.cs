@@ -17,6 +17,9 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
 
     private const int KeySize = 32;
 
+    /// <summary>The number of the text for a token that does not fit.</summary>
+    private const int LoginExpired = 2;
+
     private static readonly TimeSpan lifetime = TimeSpan.FromDays(30);
 
     /// <summary>Takes the key from a file, which is made on first use for the owner's eyes only.</summary>
@@ -36,6 +39,9 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
         return $"{claim}.{Signature(Claim, claim)}";
     }
 
+    public int RefusalOf(string account, string token) => AccountOf(token) == account ? 0 : LoginExpired;
+
+    /// <summary>The account for which a token was issued, or null when it is false or too old.</summary>
     public string? AccountOf(string token)
     {
         int last = token.LastIndexOf('.');

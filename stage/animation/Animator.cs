@@ -22,10 +22,6 @@ public sealed class Animator : Behaviour
     /// <summary>The parameter's value; 0 when it was never set.</summary>
     public float GetFloat(string name) => parameters.GetValueOrDefault(name);
 
-    public int GetInt(string name) => (int)GetFloat(name);
-
-    public bool GetBool(string name) => GetFloat(name) != 0;
-
     protected internal override void OnUpdate()
     {
         if (!hasChanged)

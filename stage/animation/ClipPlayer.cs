@@ -75,13 +75,6 @@ public sealed class ClipPlayer : Component
         MarkUnsorted();
     }
 
-    public void Remove(string name)
-    {
-        states.RemoveAll(s => s.Name == name);
-        queue.RemoveAll(q => q.State.Name == name);
-        MarkUnsorted();
-    }
-
     public bool IsPlayingClip(string name) => this[name] is { Enabled: true };
 
     /// <summary>Plays a clip at once. One that is playing already goes on where it is.</summary>

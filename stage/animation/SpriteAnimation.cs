@@ -29,9 +29,6 @@ public sealed class SpriteAnimation : Behaviour
         Show();
     }
 
-    /// <summary>Stays at the frame that shows.</summary>
-    public void Stop() => IsPlaying = false;
-
     protected internal override void OnEnable()
     {
         if (PlayAutomatically && !IsPlaying)

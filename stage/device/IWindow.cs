@@ -12,9 +12,6 @@ public interface IWindow
 
     string Clipboard { get; set; }
 
-    /// <summary>The shape of the mouse pointer over the window.</summary>
-    Cursor Cursor { get; set; }
-
     /// <summary>Takes in what happened since the last frame and reports it to <see cref="Input"/> and <see cref="Screen"/>.</summary>
     void Poll();
 

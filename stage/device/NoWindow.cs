@@ -11,11 +11,6 @@ public sealed class NoWindow(int width = 432, int height = 768) : IWindow
 
     public string Clipboard { get; set; } = "";
 
-    public Cursor Cursor { get; set; }
-
-    /// <summary>Where the caret of the text that is being entered stands; null when none is.</summary>
-    public Rect? Caret { get; private set; }
-
     public void Poll() { }
 
     public void Present() { }
@@ -28,5 +23,5 @@ public sealed class NoWindow(int width = 432, int height = 768) : IWindow
 
     public void AllowSleep(bool allowed) { }
 
-    public void TakeText(Rect? caret) => Caret = caret;
+    public void TakeText(Rect? caret) { }
 }

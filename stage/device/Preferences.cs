@@ -53,8 +53,6 @@ public static class Preferences
 
     public static void Delete(string key) => Change(all => all.Remove(key));
 
-    public static void DeleteAll() => Change(static all => all.Clear());
-
     /// <summary>Writes what has changed at once.</summary>
     public static void Save()
     {

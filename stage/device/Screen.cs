@@ -24,8 +24,6 @@ public static class Screen
     /// <summary>The text that the player copied last, here or elsewhere.</summary>
     public static string Clipboard { get => Window.Clipboard; set => Window.Clipboard = value; }
 
-    public static Cursor Cursor { get => Window.Cursor; set => Window.Cursor = value; }
-
     internal static IWindow Window { get; set; } = new NoWindow();
 
     public static void Resize(int width, int height, bool fullScreen = false) => Window.Resize(width, height, fullScreen);

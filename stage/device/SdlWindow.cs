@@ -14,7 +14,6 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GlDevice device;
-    private readonly Dictionary<Cursor, nint> cursors = [];
 
     /// <summary>Pixels in one of the window's own units; above 1 on sharp screens.</summary>
     private float density = 1;
@@ -58,31 +57,6 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     public bool IsClosing { get; private set; }
 
     public string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
-
-    public Cursor Cursor
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            if (value == Cursor.Hidden)
-            {
-                SDL_HideCursor();
-                return;
-            }
-            SDL_ShowCursor();
-            if (!cursors.TryGetValue(value, out var shape))
-                cursors[value] = shape = (nint)SDL_CreateSystemCursor(value switch
-                {
-                    Cursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
-                    Cursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
-                    _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
-                });
-            SDL_SetCursor((SDL_Cursor*)shape);
-        }
-    }
 
     public void Poll()
     {

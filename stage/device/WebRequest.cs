@@ -31,8 +31,6 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>From 0 to 1; stays 0 while the size is unknown.</summary>
     public float Progress => IsDone ? 1 : expected > 0 ? Math.Min(1, (float)Interlocked.Read(ref loaded) / expected) : 0;
 
-    public long BytesLoaded => Interlocked.Read(ref loaded);
-
     /// <summary>What went wrong, for a log or a player; null when all went well.</summary>
     public string? Error { get; private set; }
 

@@ -42,9 +42,6 @@ public sealed class TrailRenderer : Renderer
         }
     }
 
-    /// <summary>Forgets the way so far, for an object that jumps to another place.</summary>
-    public void Clear() => count = 0;
-
     internal void Step()
     {
         var delta = UsesRealTime ? Time.UnscaledDelta : Time.Delta;

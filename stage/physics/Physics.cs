@@ -43,28 +43,6 @@ public static class Physics
         return false;
     }
 
-    /// <summary>Fills the buffer with the nearest colliders on the ray, nearest first, and returns how many there are in it.</summary>
-    public static int CastAll(Ray ray, Span<RayHit> hits, float distance = float.PositiveInfinity, int mask = -1)
-    {
-        var count = 0;
-        Refresh();
-        var inverse = RayBox.Invert(ray.Direction);
-        for (var i = -1; hits.Length > 0 && (i = boxes.Next(i + 1, ray.Origin, inverse, distance)) >= 0;)
-        {
-            if (!IsOn(colliders[i], mask) || !colliders[i].Cast(ray, distance, out var found))
-                continue;
-            if (count == hits.Length)
-                count--;
-            var at = count++;
-            for (; at > 0 && hits[at - 1].Distance > found.Distance; at--)
-                hits[at] = hits[at - 1];
-            hits[at] = found;
-            if (count == hits.Length)
-                distance = hits[^1].Distance;
-        }
-        return count;
-    }
-
     /// <summary>Collects all colliders on the ray, nearest first.</summary>
     public static void CastAll(Ray ray, List<RayHit> hits, float distance = float.PositiveInfinity, int mask = -1)
     {
@@ -93,9 +71,6 @@ public static class Physics
             if (IsOn(colliders[i], mask) && colliders[i].Bounds.Overlaps(box))
                 found.Add(colliders[i]);
     }
-
-    /// <summary>Whether two colliders touch; a mesh counts as its convex hull.</summary>
-    public static bool Touch(Collider a, Collider b) => Overlap.Test(a, b);
 
     internal static void Add(Collider collider)
     {

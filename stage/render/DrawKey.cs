@@ -21,9 +21,6 @@ internal readonly struct DrawKey : IComparable<DrawKey>
     /// <summary>The draw's number in its queue.</summary>
     public int Item => (int)(uint)minor;
 
-    /// <summary>Sorting layer and sorting order; equal for draws that only queue and depth tell apart.</summary>
-    public ulong Group => major >> 16;
-
     public int CompareTo(DrawKey other)
     {
         var by = major.CompareTo(other.major);

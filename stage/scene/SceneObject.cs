@@ -89,8 +89,6 @@ public sealed class SceneObject : StageObject
 
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
-    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
-
     /// <summary>The first component of the type, which may be an interface; null when there is none.</summary>
     public T? Get<T>() where T : class
     {

@@ -12,6 +12,7 @@ internal static class StageReset
         Behaviours.Clear();
         Routines.Clear();
         DelayedCalls.Clear();
+        Triggers.Clear();
         Tasks.Clear();
         LayoutQueue.Clear();
         Shader.Globals.Clear();

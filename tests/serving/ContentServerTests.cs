@@ -18,7 +18,7 @@ public sealed class ContentServerTests : IAsyncLifetime
         var version = Directory.CreateDirectory(Path.Combine(folder, "server", "113", "27")).FullName;
         File.WriteAllText(Path.Combine(version, "ui-1234.bundle"), "a bundle");
         File.WriteAllText(Path.Combine(folder, "login.key"), "secret");
-        server = await ContentServer.Start(Path.Combine(folder, "server"), faults: faults, addRoutes: faults.Map);
+        server = await ContentServer.Start(Path.Combine(folder, "server"), addRoutes: new TroubledWeb(faults.Next).Enter);
         client.BaseAddress = new Uri(server.Address);
     }
 
@@ -50,7 +50,7 @@ public sealed class ContentServerTests : IAsyncLifetime
     [InlineData(ContentFault.Altered, "a bundld")]
     public async Task A_planned_fault_spoils_as_many_answers_as_it_should(ContentFault fault, string spoiled)
     {
-        (await client.PutAsync($"faults/*.bundle/{fault}?times=2", null, TestContext.Current.CancellationToken)).EnsureSuccessStatusCode();
+        faults.Add("*.bundle", fault, times: 2);
         Assert.Equal("127.0.0.1\n27", await Get("config/1.1.3/Config.txt"));
         Assert.Equal([spoiled, spoiled, "a bundle"], [await Get(Bundle), await Get(Bundle), await Get(Bundle)]);
     }
@@ -79,11 +79,11 @@ public sealed class ContentServerTests : IAsyncLifetime
     [Fact]
     public async Task A_server_that_left_its_port_comes_back_to_it()
     {
-        await server.Refuse();
+        await server.DisposeAsync();
         var error = await Assert.ThrowsAsync<HttpRequestException>(() => Get(Bundle));
         Assert.Equal(HttpRequestError.ConnectionError, error.HttpRequestError);
 
-        await server.Resume();
+        server = await ContentServer.Start(Path.Combine(folder, "server"), client.BaseAddress!.Port);
         Assert.Equal("a bundle", await Get(Bundle));
     }
 

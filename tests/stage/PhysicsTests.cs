@@ -73,14 +73,12 @@ public sealed class PhysicsTests : StageFixture
     }
 
     [Fact]
-    public void Rays_are_limited_by_layer_length_and_number()
+    public void Rays_are_limited_by_layer_and_length()
     {
         for (var i = 0; i < 20; i++)
             Place<BoxCollider>(0, 0, 19 - i).SceneObject.Layer = i % 2 == 0 ? LayerDef.Walk_Surface : LayerDef.UI;
-        var hits = new RayHit[4];
 
-        Assert.Equal(4, Physics.CastAll(forward, hits, mask: 1 << LayerDef.Walk_Surface));
-        Assert.Equal([10.5f, 12.5f, 14.5f, 16.5f], hits.Select(h => h.Distance));
+        Assert.Equal([10.5f, 12.5f, 14.5f], Physics.CastAll(forward, 15, 1 << LayerDef.Walk_Surface).Select(h => h.Distance));
         Assert.Equal(10, Physics.CastAll(forward, mask: LayerDef.Mask("Walk_Surface")).Length);
         Assert.Equal(3, Physics.CastAll(forward, 12).Length);
         Assert.True(Physics.CastLine(forward.Origin, Vector3.Zero, out _));

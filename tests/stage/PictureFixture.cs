@@ -1,5 +1,6 @@
 using System.Numerics;
 using Stage;
+using Tests.Playing;
 
 namespace Tests.Stage;
 
@@ -23,7 +24,7 @@ public abstract class PictureFixture : StageFixture
         GC.SuppressFinalize(this);
     }
 
-    protected static SdlHand Hand { get; } = new();
+    private protected static SdlHand Hand { get; } = new();
 
     private static SdlWindow Open()
     {

@@ -42,8 +42,6 @@ public sealed class ProtoMsgSession
 
     public bool IsClose => mGameSession.IsClosed;
 
-    internal ArqSession GameSession => mGameSession;
-
     public static ProtoMsgSession Create(ArqSessionManager manager, ArqDgramSocket socket, string address, int port) =>
         new(manager, socket, address, port);
 

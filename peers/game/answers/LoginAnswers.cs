@@ -8,7 +8,7 @@ namespace Peers.Game.Answers;
 public sealed class LoginAnswers
 {
     // Numbers of the texts that tell why.
-    private const int LoginExpired = 2, OnAnotherDevice = 6, FarmUnreadable = 8;
+    private const int OnAnotherDevice = 6, FarmUnreadable = 8;
 
     private readonly GameServer server;
 
@@ -34,12 +34,10 @@ public sealed class LoginAnswers
         if (visitor.Farm is not null)
             return;
 
-        Troubles troubles = server.Troubles;
-        int refusal = troubles.RefuseLogin != 0 ? troubles.RefuseLogin
-            : server.Logins.AccountOf(request.Token) == request.Account ? 0 : LoginExpired;
+        int refusal = server.Logins.RefusalOf(request.Account, request.Token);
         if (refusal != 0)
         {
-            visitor.Tell(new SCLoginResult { ResultCode = refusal, IsNeedQuit = troubles.RefusedMustQuit });
+            visitor.Tell(new SCLoginResult { ResultCode = refusal, IsNeedQuit = false });
             return;
         }
 

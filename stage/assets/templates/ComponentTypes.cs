@@ -10,8 +10,6 @@ public static class ComponentTypes
 
     static ComponentTypes() => Register(typeof(Component).Assembly);
 
-    public static IEnumerable<string> Names => byName.Keys;
-
     /// <summary>Registers every component and data asset class of an assembly under its plain name.</summary>
     /// <exception cref="InvalidOperationException">Two classes have one name.</exception>
     public static void Register(Assembly assembly)

@@ -18,8 +18,6 @@ public sealed class Body : Component
     /// <summary>Whether it has come to rest; a push or a touch wakes it.</summary>
     public bool IsAsleep => Simulated?.IsAsleep ?? WantsSleep ?? false;
 
-    public Vector3 Velocity => Simulated?.Velocity ?? default;
-
     /// <summary>What the simulation has of it, from its first step on.</summary>
     internal SimulatedBody? Simulated { get; set; }
 

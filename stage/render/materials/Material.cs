@@ -35,8 +35,6 @@ public sealed class Material : StageObject
     /// <summary>The shader's queue unless set.</summary>
     public int Queue { get => queue ?? Shader.Queue; set => queue = value; }
 
-    public IReadOnlyCollection<string> Keywords => keywords ?? (IReadOnlyCollection<string>)[];
-
     public Color Color { get => GetColor(ShaderProperty.Color); set => Set(ShaderProperty.Color, value); }
 
     public Texture? MainTexture { get => GetTexture(ShaderProperty.MainTex); set => Set(ShaderProperty.MainTex, value); }
@@ -85,9 +83,6 @@ public sealed class Material : StageObject
         Values.TryGet(property, out Texture? value) || Shader.Defaults.TryGet(property, out value) ? value : null;
 
     public Texture? GetTexture(string property) => GetTexture(ShaderProperty.Number(property));
-
-    /// <summary>How often a texture fits across the mesh.</summary>
-    public Vector2 GetTextureScale(string texture) => GetTiling(texture).AsVector2();
 
     public void SetTextureScale(string texture, Vector2 scale) => Set(TilingOf(texture), GetTiling(texture) with { X = scale.X, Y = scale.Y });
 

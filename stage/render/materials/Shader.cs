@@ -28,8 +28,6 @@ public sealed class Shader : StageObject
     /// <summary>What kind of shader it is, for a <see cref="Replacement"/> to choose by.</summary>
     internal Dictionary<string, string> Tags { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    public int PassCount => Passes.Count;
-
     /// <summary>Whether it could be read; one that could not draws in loud pink.</summary>
     public bool IsSupported => Passes is [{ Vertex: not "" }, ..];
 

@@ -6,7 +6,7 @@ namespace Stage;
 public static class ShaderProperty
 {
     private static readonly ConcurrentDictionary<string, int> numbers = new();
-    private static readonly List<string> names = [];
+    private static readonly Lock numbering = new();
 
     public static readonly int MainTex = Number("_MainTex");
     public static readonly int Color = Number("_Color");
@@ -17,19 +17,7 @@ public static class ShaderProperty
     {
         if (numbers.TryGetValue(name, out var number))
             return number;
-        lock (names)
-        {
-            return numbers.GetOrAdd(name, static n =>
-            {
-                names.Add(n);
-                return names.Count - 1;
-            });
-        }
-    }
-
-    public static string Name(int number)
-    {
-        lock (names)
-            return names[number];
+        lock (numbering)
+            return numbers.GetOrAdd(name, numbers.Count);
     }
 }

@@ -14,12 +14,6 @@ public sealed class ShaderValues
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 
-    public IReadOnlyList<(int Property, Vector4 Value)> Vectors => vectors;
-
-    public IReadOnlyList<(int Property, Texture? Value)> Textures => textures;
-
-    public IReadOnlyList<(int Property, Matrix4x4 Value)> Matrices => matrices;
-
     public void Set(int property, float value) => Set(property, new Vector4(value, 0, 0, 0));
 
     public void Set(int property, Vector4 value) => Put(vectors, property, value);

@@ -43,11 +43,7 @@ public sealed class Mesh(string name = "") : StageObject
     /// <summary>Whether the mesh changes often.</summary>
     public bool IsDynamic { get; set; }
 
-    public Bounds Bounds
-    {
-        get => bounds ??= Measure();
-        set => bounds = value;
-    }
+    public Bounds Bounds => bounds ??= Measure();
 
     /// <summary>For each bone the box around the vertices that it moves, in the bone's space; null where it moves none.</summary>
     internal Bounds?[] BoneBounds => boneBounds ??= MeasureBones();

@@ -36,9 +36,6 @@ public abstract class Behaviour : Component
     /// <summary>Calls once after the delay in game time, or again and again when <paramref name="repeat"/> is above 0.</summary>
     public void CallLater(Action action, float delay, float repeat = 0) => DelayedCalls.Add(this, action, delay, repeat);
 
-    /// <summary>Withdraws the delayed calls of the action, or all of the behaviour's without one.</summary>
-    public void CancelCalls(Action? action = null) => DelayedCalls.Cancel(this, action);
-
     internal override void Activated() => Behaviours.Add(this);
 
     internal override void Deactivated()

@@ -8,13 +8,6 @@ internal static class DelayedCalls
     public static void Add(Behaviour owner, Action action, float delay, float repeat) =>
         calls.Add(new Call(owner, action, repeat) { Due = Time.Now + delay });
 
-    public static void Cancel(Behaviour owner, Action? action)
-    {
-        foreach (var call in calls)
-            if (call.Owner == owner && (action is null || call.Action == action))
-                call.IsDone = true;
-    }
-
     public static void Update()
     {
         var count = calls.Count;

@@ -46,12 +46,6 @@ public sealed class Dropdown : Control, IClickHandler
     [NoTemplate]
     public Listeners<int> Changed { get; } = new();
 
-    public void SetSilently(int value)
-    {
-        this.value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
-        ShowChosen();
-    }
-
     public void OnClick(PointerEvent e)
     {
         if (CanInteract)

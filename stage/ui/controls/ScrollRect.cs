@@ -74,11 +74,7 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
 
     /// <summary>From 0, 0 at the lower left end of the content to 1, 1 at the upper right.</summary>
     [NoTemplate]
-    public Vector2 NormalizedPosition
-    {
-        get => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
-        set => (HorizontalNormalizedPosition, VerticalNormalizedPosition) = (value.X, value.Y);
-    }
+    public Vector2 NormalizedPosition => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
 
     [NoTemplate]
     public float HorizontalNormalizedPosition { get => NormalizedAlong(Axis.Horizontal); set => MoveToNormalized(value, Axis.Horizontal); }

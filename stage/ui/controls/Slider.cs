@@ -51,8 +51,6 @@ public sealed class Slider : Control, IDragHandler
 
     private int AlongAxis => Direction.AlongAxis;
 
-    public void SetSilently(float value) => Set(value, tell: false);
-
     public override void OnPress(PointerEvent e)
     {
         base.OnPress(e);

@@ -16,9 +16,6 @@ public sealed class PointerEvent(int finger)
 
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>When the finger came down, in unscaled time.</summary>
-    public double PressTime { get; internal set; }
-
     /// <summary>Whether the finger drags something; still set when its release is told.</summary>
     public bool IsDragging { get; internal set; }
 

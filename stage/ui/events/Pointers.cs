@@ -44,7 +44,6 @@ public static class Pointers
             Release(finger, position);
         (e.IsDown, e.CanClick, e.IsDragging) = (true, true, false);
         (e.Position, e.PressPosition, e.Delta) = (position, position, Vector2.Zero);
-        e.PressTime = Time.UnscaledNow;
 
         var isHit = Pick(position, out var hit);
         e.PressCamera = isHit ? hit.Camera : null;

@@ -34,9 +34,6 @@ public static class Layout
             Run(rect);
     }
 
-    /// <summary>Brings all layouts and canvases up to date without waiting for the picture.</summary>
-    public static void RebuildAll() => Update();
-
     /// <summary>Asks for a new layout of the rectangle before the next picture.</summary>
     public static void Mark(RectTransform rect) => LayoutQueue.Mark(rect);
 

@@ -3,6 +3,7 @@ using BrixEngine;
 using BrixEngine.Implement;
 using Peers;
 using Stage;
+using Tests.Serving;
 
 namespace Tests.Core;
 
@@ -17,6 +18,7 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     private readonly List<string> failures = [];
     private readonly ConcurrentQueue<string> requested = new();
     private Func<string, ContentFault> faultOf = _ => ContentFault.None;
+    private TroubledWeb web = null!;
     private ContentServer server = null!;
 
     private string ServerFolder => Path.Combine(Root, "content", "113", "27");
@@ -33,12 +35,12 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Write(Folders.Packaged, SysConf.BUNDLEMAP_FILE, Packaged);
         Write(ServerFolder, Map, newer);
 
-        server = await ContentServer.Start(Path.Combine(Root, "content"));
-        server.Fault = name =>
+        web = new TroubledWeb(name =>
         {
             requested.Enqueue(name);
             return faultOf(name);
-        };
+        });
+        server = await ContentServer.Start(Path.Combine(Root, "content"), addRoutes: web.Enter);
         SysConf.GAME_RES_URL = server.Address + "content/113/27";
         EngineDelegateCore.DynamicResource = true;
         EngineDelegateCore.OnShowUpdateAlert = bytes =>
@@ -66,7 +68,7 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
 
         Assert.Equal([$"ask {newer.Where(entry => entry.Key != "old.bundle").Sum(entry => entry.Value.Bytes.Length)}", "update 6", "begin", "end"], events);
         Assert.Equal(7, requested.Count);
-        Assert.InRange(server.MostAtOnce, 1, 2);
+        Assert.InRange(web.MostAtOnce, 1, 2);
         Assert.Equal("new", Get<TextAsset>("hen.txt").Text);
         Assert.Equal("stone", Get<SceneObject>("stone").Name);
         Assert.Empty(failures);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using msg;
-using Peers;
+using Peers.Game;
+using Tests.Serving;
 
 namespace Tests.Playing;
 
@@ -33,13 +34,18 @@ internal sealed class VillageCommands(PlaySession session)
         switch (string.Join('/', line.Words).Split('/'))
         {
             case ["relogin"]:
-                village.RunningServer?.AskAllToLogIn();
+                foreach (var player in Online())
+                {
+                    village.Server.Forget(player);
+                    player.Tell(new SCRelogin());
+                }
                 break;
             case ["kick", var text]:
-                village.RunningServer?.SendAllAway(Number(text));
+                foreach (var player in Online())
+                    village.Server.SendAway(player, Number(text));
                 break;
             case ["refusal", var text]:
-                troubles.RefuseLogin = Number(text);
+                village.Refusal = Number(text);
                 break;
             case ["silence", var isSilent]:
                 troubles.Silent = bool.Parse(isSilent);
@@ -91,4 +97,6 @@ internal sealed class VillageCommands(PlaySession session)
     }
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    private List<Visitor> Online() => [.. village.RunningServer?.Online ?? []];
 }

@@ -1,7 +1,7 @@
 using System.Net;
 using BrixGame.Net;
-using Peers.Game;
 using Stage;
+using Tests.Serving;
 
 namespace Tests.Playing;
 

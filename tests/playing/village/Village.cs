@@ -10,7 +10,7 @@ using Tests.Serving;
 namespace Tests.Playing;
 
 /// <summary>The servers of a play, in its own process. The game server takes one round after every frame.</summary>
-internal sealed class Village : IDisposable
+internal sealed class Village : ILoginCheck, IDisposable
 {
     /// <summary>What a play calls its own player.</summary>
     public const string Me = "me";
@@ -19,10 +19,10 @@ internal sealed class Village : IDisposable
     private readonly string content;
     private readonly LoginTokens logins;
     private readonly PublisherServices publisher;
-    private readonly ContentServer web;
+    private readonly TroubledWeb troubledWeb;
     private readonly Dictionary<string, Farmer> others = [];
     private GameServer? server;
-    private bool isOn = true;
+    private ContentServer? web;
 
     public Village(string data, string content, Errands errands)
     {
@@ -30,19 +30,16 @@ internal sealed class Village : IDisposable
         Line = new Line(Troubles);
         logins = LoginTokens.WithKeyIn(Path.Combine(data, "login.key"));
         publisher = new PublisherServices(logins, data);
-        web = ContentServer.Start(content, 0, Faults, routes =>
-        {
-            new LoginService(logins).Map(routes);
-            publisher.Map(routes);
-        }).Result;
-        publisher.WebAddress = web.Address;
-        web.Fault = name =>
+        troubledWeb = new TroubledWeb(name =>
         {
             var fault = Faults.Next(name);
             if (fault == ContentFault.Stall)
                 errands.Stall();
             return fault;
-        };
+        });
+        web = StartWeb(port: 0);
+        Web = new Uri(web.Address);
+        publisher.WebAddress = web.Address;
     }
 
     /// <summary>The game server has started, and has heard nobody yet.</summary>
@@ -53,12 +50,15 @@ internal sealed class Village : IDisposable
     /// <summary>Counts from the next start of the game server.</summary>
     public bool ObeysDevelopers { get; set; } = true;
 
+    /// <summary>The number of the text with which every login is refused; 0 refuses none.</summary>
+    public int Refusal { get; set; }
+
     public FaultPlan Faults { get; } = new();
 
     public Line Line { get; }
 
     /// <summary>The address of the configuration, content and login servers.</summary>
-    public Uri Web => new(web.Address);
+    public Uri Web { get; }
 
     public GameServer Server => server ?? throw new InvalidOperationException("the game server runs once the game has called it");
 
@@ -73,7 +73,7 @@ internal sealed class Village : IDisposable
     public void Round()
     {
         // The game server shares the game's tables, and must not bring them to life earlier than the game does.
-        if (server is null && isOn && Line.IsUsed)
+        if (server is null && web is not null && Line.IsUsed)
             Open();
         foreach (var other in others.Values)
             other.Update();
@@ -109,17 +109,14 @@ internal sealed class Village : IDisposable
         return other;
     }
 
-    public void SwitchOn()
-    {
-        if (!isOn)
-            web.Resume().Wait();
-        isOn = true;
-    }
+    public int RefusalOf(string account, string token) => Refusal != 0 ? Refusal : logins.RefusalOf(account, token);
+
+    public void SwitchOn() => web ??= StartWeb(Web.Port);
 
     public void SwitchOff()
     {
-        isOn = false;
-        web.Refuse().Wait();
+        web?.DisposeAsync().AsTask().Wait();
+        web = null;
         Faults.Clear();
         foreach (var other in others.Values)
             other.Dispose();
@@ -131,10 +128,17 @@ internal sealed class Village : IDisposable
 
     public void Dispose() => SwitchOff();
 
+    private ContentServer StartWeb(int port) => ContentServer.Start(content, port, routes =>
+    {
+        troubledWeb.Enter(routes);
+        new LoginService(logins).Map(routes);
+        publisher.Map(routes);
+    }).Result;
+
     private void Open()
     {
         var store = new FarmStore(Path.Combine(data, "farms.db"));
-        server = new GameServer(Line.Listen(), store, logins, new GameClock(), Troubles, Map, new Random(1), ObeysDevelopers);
+        server = new GameServer(Line.Listen(), store, this, new GameClock(), Map, new Random(1), ObeysDevelopers);
         publisher.Connect(server);
         Opened?.Invoke();
         Opened = null;

@@ -36,7 +36,6 @@ public sealed class WebRequestTests : StageFixture
         _ = Serve("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nshe", keepOpen: true);
         var request = Wait(WebRequest.Get(Address, patience: 0.2f));
         Assert.Equal("no answer for 0.2 seconds", request.Error);
-        Assert.Equal(3, request.BytesLoaded);
     }
 
     [Fact]

@@ -90,10 +90,10 @@ public sealed class CanvasTests : UIFixture
         Frames();
         Assert.Equal((before, beforeOther + 1), (Root.RebuildCount, other.RebuildCount));
 
-        Layout.RebuildAll();
+        Layout.Update();
         var allocated = Allocations.Begin();
         for (var i = 0; i < 10; i++)
-            Layout.RebuildAll();
+            Layout.Update();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
     }
 

@@ -1,10 +1,10 @@
 using System.Net;
 using BrixGame.Net;
 
-namespace Peers.Game;
+namespace Tests.Serving;
 
-/// <summary>The server's socket, which can behave like a bad network.</summary>
-public sealed class TroubledSocket(IPEndPoint local, Troubles troubles) : ArqAsyncDgramSocket(local)
+/// <summary>A socket that behaves like a bad network.</summary>
+internal sealed class TroubledSocket(IPEndPoint local, Troubles troubles) : ArqAsyncDgramSocket(local)
 {
     public override void Send(IPEndPoint remote, ArraySegment<byte> datagram)
     {

@@ -1,12 +1,13 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SDL;
+using Stage;
 using static SDL.SDL3;
 
-namespace Stage;
+namespace Tests.Playing;
 
 /// <summary>Uses the window as a player would, for recorded sessions: its events enter where those of the system do. Places are window pixels from the upper left.</summary>
-public sealed unsafe class SdlHand
+internal sealed unsafe class SdlHand
 {
     private Vector2 mouse;
 

@@ -1,14 +1,10 @@
 using System.IO.Enumeration;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
 
-namespace Peers;
+namespace Tests.Serving;
 
 /// <summary>The faults that are to happen: for names that match a pattern, a number of times.</summary>
-public sealed class FaultPlan
+internal sealed class FaultPlan
 {
-    internal const string Route = "/faults";
-
     private readonly List<Entry> entries = [];
 
     /// <summary>Plans a fault for the next answers whose file name matches, with "*" for anything. The latest plan counts first.</summary>
@@ -40,13 +36,6 @@ public sealed class FaultPlan
                 entries.RemoveAt(index);
             return entry.Fault;
         }
-    }
-
-    /// <summary>Lets another process plan: PUT "/faults/*.bundle/Short?times=2", and DELETE "/faults" to end all.</summary>
-    public void Map(IEndpointRouteBuilder routes)
-    {
-        routes.MapPut(Route + "/{pattern}/{fault}", (string pattern, ContentFault fault, int? times) => Add(pattern, fault, times ?? int.MaxValue));
-        routes.MapDelete(Route, Clear);
     }
 
     private sealed record Entry(string Pattern, ContentFault Fault, int Times);

@@ -1,6 +1,6 @@
-namespace Peers;
+namespace Tests.Serving;
 
-/// <summary>A way in which a server can fail a client; for tests.</summary>
+/// <summary>A way in which a server can fail a client.</summary>
 public enum ContentFault
 {
     None,
@@ -15,7 +15,4 @@ public enum ContentFault
 
     /// <summary>The first half comes, and then nothing more.</summary>
     Stall,
-
-    /// <summary>From the next answer on nobody listens at the port for a while.</summary>
-    Refused,
 }

@@ -1,9 +1,0 @@
-namespace Stage;
-
-public enum Cursor
-{
-    Arrow,
-    Hand,
-    Text,
-    Hidden,
-}

@@ -92,7 +92,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         petAn.onActAkTweenFinish += OnFlightEnded;
         revengeFriendPanel.OnActClickAtk += OnActClickAtkPlayer;
         awardPanel.OnActClose += OnActAwardPanelClose;
-        MsgHandler.Reg(MsgDef.SCShipSteal, OnSCShipSteal);
+        MsgHandler.Reg(MsgDef.SCShipSteal, OnSCSCShipSteal);
         MsgHandler.Reg(MsgDef.SCShipAttack, OnSCShipAttack);
         MsgHandler.Reg(MsgDef.SCShipAttachCheckGuard, OnSCShipAttachCheckGuard);
         Functions.Net.Send.SafeInvoke(new CSShipSteal { HumanID = Anybody });
@@ -101,7 +101,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
 
     public override void OnHide()
     {
-        MsgHandler.UnReg(MsgDef.SCShipSteal, OnSCShipSteal);
+        MsgHandler.UnReg(MsgDef.SCShipSteal, OnSCSCShipSteal);
         MsgHandler.UnReg(MsgDef.SCShipAttack, OnSCShipAttack);
         MsgHandler.UnReg(MsgDef.SCShipAttachCheckGuard, OnSCShipAttachCheckGuard);
         petAn.onActAkTweenFinish -= OnFlightEnded;
@@ -162,7 +162,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
             PlayPetPigAttackAn(PLAY_TYPE.Appear);
     }
 
-    private void OnSCShipSteal(object message)
+    private void OnSCSCShipSteal(object message)
     {
         if (message is not SCShipSteal offer)
             return;
@@ -244,7 +244,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
             curTempShipItem?.PlayHit();
             if (flight <= PLAY_TYPE.Ak_Right)
                 GameSoundMod.AddSound("pig_sound_jizhong.wav");
-            Ask(new CSShipAttack { HumanID = listDShipStealInfo.ElementAtOrDefault(target)?.HumanID ?? Anybody, Type = (int)attactFormType });
+            sendShipAttach(target);
         }
         else if (flight is >= PLAY_TYPE.Ak_Centre_Failed and <= PLAY_TYPE.Ak_Right_Failed)
         {
@@ -253,6 +253,9 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
             GameSoundMod.AddSound("pig_sound_hudun.wav");
         }
     }
+
+    private void sendShipAttach(int target) =>
+        Ask(new CSShipAttack { HumanID = listDShipStealInfo.ElementAtOrDefault(target)?.HumanID ?? Anybody, Type = (int)attactFormType });
 
     private void OnSCShipAttack(object message)
     {

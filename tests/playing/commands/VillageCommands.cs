@@ -41,6 +41,7 @@ internal sealed class VillageCommands(PlaySession session)
                 }
                 break;
             case ["kick", var text]:
+                session.WaitFor(line, () => Online().Count > 0, static () => "nobody is there");
                 foreach (var player in Online())
                     village.Server.SendAway(player, Number(text));
                 break;

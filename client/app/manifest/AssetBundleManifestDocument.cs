@@ -40,7 +40,7 @@ public sealed class AssetBundleManifestDocument
 
     private void AddLine(List<ManifestToken> line)
     {
-        var blanks = line[0].Type == ManifestTokenTypes.Tabstop ? line[0].Text.Length : 0;
+        var blanks = line[0] is ManifestTabStop indentation ? indentation.Count : 0;
         var words = line.Where(static token => token.Type != ManifestTokenTypes.Tabstop).ToList();
         if (words.Count == 1)
             return;
@@ -55,9 +55,8 @@ public sealed class AssetBundleManifestDocument
 
             owner.Values.Add(lastValue = new ManifestNode());
             Fill(lastValue, words, 1);
-            lastValue.Name ??= lastValue.InnerText;
-            if (lastValue.Name == lastValue.InnerText)
-                lastValue.InnerText = null;
+            if (lastValue.Name is null)
+                (lastValue.Name, lastValue.InnerText) = (lastValue.InnerText, null);
         }
         else if (lastValue is not null && blanks > 0 && words.Count == 2 && words[0].Type == ManifestTokenTypes.String)
         {

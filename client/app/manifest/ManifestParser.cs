@@ -28,7 +28,7 @@ public sealed class ManifestParser(string content)
     public ManifestToken GetNextToken()
     {
         (LastToken, lastToken) = (lastToken, ReadToken());
-        return lastToken.Value;
+        return lastToken;
     }
 
     /// <summary>The token so many ahead, which stays unread.</summary>
@@ -51,28 +51,18 @@ public sealed class ManifestParser(string content)
             Take();
 
         var (startLine, startColumn) = (line, column);
-        if (EOF)
-            return new ManifestToken(ManifestTokenTypes.EOF, "", startLine, startColumn);
-
-        var type = content[idx] switch
+        ManifestToken token = EOF ? new ManifestEOF() : content[idx] switch
         {
-            '\n' => ManifestTokenTypes.EOL,
-            ' ' => ManifestTokenTypes.Tabstop,
-            ',' => ManifestTokenTypes.Comma,
-            ':' => ManifestTokenTypes.Node,
-            '{' => ManifestTokenTypes.PropertyBegin,
-            '}' => ManifestTokenTypes.PropertyEnd,
-            '-' when lastToken is null or { Type: ManifestTokenTypes.EOL } => ManifestTokenTypes.ValueBegin,
-            _ => ManifestTokenTypes.String,
+            '\n' => new ManifestEOL { Text = TakeLineEnd() },
+            ' ' => new ManifestTabStop { Text = TakeBlanks() },
+            ',' => new ManifestComma { Text = TakeSign() },
+            ':' => new ManifestNodeToken { Text = TakeSign() },
+            '{' => new ManifestPropertyBegin { Text = TakeSign() },
+            '}' => new ManifestPropertyEnd { Text = TakeSign() },
+            '-' when lastToken is null or ManifestEOL => new ManifestValueBegin { Text = TakeSign() },
+            _ => new ManifestStringToken { Text = TakeString() },
         };
-        var text = type switch
-        {
-            ManifestTokenTypes.EOL => TakeLineEnd(),
-            ManifestTokenTypes.Tabstop => TakeBlanks(),
-            ManifestTokenTypes.String => TakeString(),
-            _ => Take().ToString(),
-        };
-        return new ManifestToken(type, text, startLine, startColumn);
+        return token with { LineNumber = startLine, ColumnNumber = startColumn };
     }
 
     private char Take()
@@ -80,6 +70,8 @@ public sealed class ManifestParser(string content)
         column++;
         return content[idx++];
     }
+
+    private string TakeSign() => Take().ToString();
 
     private string TakeLineEnd()
     {
@@ -117,7 +109,7 @@ public sealed class ManifestParser(string content)
 
     private string TakeEscape()
     {
-        var code = Take().ToString();
+        var code = TakeSign();
         var length = GetEscapeLength(code);
         if (idx + length > content.Length)
             throw new FormatException($"\\{code} needs {length} digits (Line:{line} Column:{column})");

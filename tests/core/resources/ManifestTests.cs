@@ -7,11 +7,11 @@ public class ManifestTests
     [Fact]
     public void Lists_stand_at_the_indentation_of_their_entry()
     {
-        var root = Read("Count: 123", "Items:", "- a", "- b: 1", "- long", "  name", "Next: x");
+        var root = Read("Count: 123", "Items:", "- a", "- b: 1", "- c: c", "- long", "  name", "Next: x");
 
         Assert.Equal(["Count", "Items", "Next"], root.Children.Select(child => child.Name));
         Assert.Equal("123", root["Count"]!.InnerText);
-        Assert.Equal(["a=", "b=1", "longname=name"], root["Items"]!.Values.Select(value => $"{value.Name}={value.InnerText}"));
+        Assert.Equal(["a=", "b=1", "c=c", "longname=name"], root["Items"]!.Values.Select(value => $"{value.Name}={value.InnerText}"));
     }
 
     [Fact]

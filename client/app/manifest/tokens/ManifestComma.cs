@@ -1,0 +1,7 @@
+namespace BrixGame;
+
+/// <summary>The comma between two pairs.</summary>
+public sealed record ManifestComma : ManifestToken
+{
+    public override ManifestTokenTypes Type => ManifestTokenTypes.Comma;
+}

@@ -1,0 +1,7 @@
+namespace BrixGame;
+
+/// <summary>The colon behind a name.</summary>
+public sealed record ManifestNodeToken : ManifestToken
+{
+    public override ManifestTokenTypes Type => ManifestTokenTypes.Node;
+}

@@ -29,7 +29,7 @@ public class ScreenBench
         new SceneObject("Modules").Add<Modules>();
 
         screens = FrameMgr.Instance = new FrameMgr();
-        resources = BrixRootCore.ResMgrImp = new ProjectResource();
+        resources = BrixRootCore.ResMgrImp = new ProjectResource { UseAssetBundleLoadFromFile = true };
         screens.ResetUIRootForScreen(root);
         for (var i = 0; i <= 5; i++)
         {

@@ -34,6 +34,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>What went wrong, for a log or a player; null when all went well.</summary>
     public string? Error { get; private set; }
 
+    /// <summary>Whether it failed because nothing came for too long.</summary>
+    public bool HasTimedOut { get; private set; }
+
     /// <summary>The answer's number, as 200 or 404; 0 when there was none.</summary>
     public int Status { get; private set; }
 
@@ -100,6 +103,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
         catch (OperationCanceledException)
         {
+            HasTimedOut = !cancel.IsCancellationRequested;
             error = $"no answer for {patience} seconds";
         }
         catch (Exception e)

@@ -36,6 +36,7 @@ public abstract class EngineFixture : ResourceFixture
         var isReady = false;
         BrixRoot.Start(game, () => isReady = true, bEditor: false);
         Resources = BrixRootCore.ResMgrImp;
+        Resources.UseAssetBundleLoadFromFile = true;
         Until(() => isReady);
         return game;
     }

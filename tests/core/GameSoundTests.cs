@@ -165,7 +165,7 @@ public sealed class GameSoundTests : EngineFixture
         var sounds = Resources.Manager.WWWAudioGroup;
         var answers = new List<SoundClip?>();
         foreach (var name in (string[])["bell.wav", "bell.wav", "note.wav", "none.wav"])
-            sounds.GetAudioClip(name, (_, clip) => answers.Add(clip));
+            sounds.GetAudioClip(name, (_, clip) => answers.Add(clip?.Name == name ? clip : null));
 
         Until(() => answers.Count == 4);
         var bell = sounds.GetAudio("bell.wav");

@@ -11,7 +11,9 @@ public sealed class DebugScreen : Behaviour
     /// <summary>Frames a second, as any counter last measured them.</summary>
     public static long mLastFps { get; private set; }
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => UpdateTick();
+
+    private void UpdateTick()
     {
         mFrameCount++;
         if (mLastFrameTime < 0)

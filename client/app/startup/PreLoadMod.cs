@@ -63,7 +63,7 @@ public sealed class PreLoadMod : BrixModule
         loadingQueue.Enqueue(("texts", LoadTexts));
         LoadingScreen.ShowLoading("");
         SetUpProgress();
-        Log.Info("Start PreLoadMod");
+        PlatformSDK.Instance.CrashReport.PrintLog("Start PreLoadMod");
         Next();
     }
 
@@ -228,7 +228,7 @@ public sealed class PreLoadMod : BrixModule
         LoadGmOrders();
         PmlqUtils.SendCustomVoraLog(PMLQ_ACT_ID.Local_Res_PreLoad, PMLQ_DETAIL.end, "");
         FirstRun.Mark("firstPreloadEnd");
-        Log.Info("End PreLoadMod, will enter Stage Login");
+        PlatformSDK.Instance.CrashReport.PrintLog("End PreLoadMod, will enter Stage Login");
         GameState.EnterState(States.NORMAL);
     }
 }

@@ -20,4 +20,7 @@ internal interface ICrashReport
 
     /// <summary>Whose game the next reports are of.</summary>
     void SetUserId(string userId);
+
+    /// <summary>Notes how far the game has come. The next reports tell the latest note.</summary>
+    void PrintLog(string text);
 }

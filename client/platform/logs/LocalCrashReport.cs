@@ -10,7 +10,7 @@ internal sealed class LocalCrashReport : ICrashReport
 
     private readonly Lock gate = new();
     private LogLevel least = LogLevel.Error;
-    private string appId = "", userId = "";
+    private string appId = "", userId = "", lastNote = "";
     private bool isDebug, quits, isListening;
     private int reports;
 
@@ -23,6 +23,8 @@ internal sealed class LocalCrashReport : ICrashReport
     public void Init(string appId) => this.appId = appId;
 
     public void SetUserId(string userId) => this.userId = userId;
+
+    public void PrintLog(string text) => lastNote = $" ({text})";
 
     public void EnableExceptionHandler()
     {
@@ -47,7 +49,7 @@ internal sealed class LocalCrashReport : ICrashReport
 
     private void Report(string text)
     {
-        var report = $"{Time.Calendar.GetUtcNow():u} app {appId} player {userId}: {text}\n";
+        var report = $"{Time.Calendar.GetUtcNow():u} app {appId} player {userId}{lastNote}: {text}\n";
         if (isDebug)
             Console.Error.Write(report);
         lock (gate)

@@ -17,7 +17,7 @@ public abstract class ResourceFixture : StageFixture
         (EngineDelegateCore.DynamicResource, EngineDelegateCore.DropDownloads) = (false, false);
         Folders.Data = Path.Combine(Root, "data");
         Folders.Packaged = Directory.CreateDirectory(Path.Combine(Root, "packaged")).FullName;
-        Resources = BrixRootCore.ResMgrImp = new ProjectResource();
+        Resources = BrixRootCore.ResMgrImp = new ProjectResource { UseAssetBundleLoadFromFile = true };
     }
 
     protected string Root { get; } = Directory.CreateTempSubdirectory("farm-test-").FullName;
@@ -70,7 +70,7 @@ public abstract class ResourceFixture : StageFixture
     protected void Restart()
     {
         Assets.Clear();
-        Resources = BrixRootCore.ResMgrImp = new ProjectResource();
+        Resources = BrixRootCore.ResMgrImp = new ProjectResource { UseAssetBundleLoadFromFile = true };
         Resources.Start();
     }
 

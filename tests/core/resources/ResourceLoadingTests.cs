@@ -1,4 +1,5 @@
 using BrixEngine;
+using BrixGame;
 using Stage;
 
 namespace Tests.Core;
@@ -184,6 +185,79 @@ public class ResourceLoadingTests : ResourceFixture
 
         Assert.Empty(answers);
         Assert.Empty(Scenes.Active.Roots);
+    }
+
+    [Theory]
+    [InlineData(true, "hen")]
+    [InlineData(false, "cow hen")]
+    public void A_bundle_that_is_not_opened_from_its_file_is_unpacked_whole(bool fromFile, string unpacked)
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("hen cow");
+        Packaged["gone.bundle"] = TestBundle.Of("ghost");
+        Start();
+        Resources.UseAssetBundleLoadFromFile = fromFile;
+        File.Delete(Directory.GetFiles(Folders.Packaged, "gone*").Single());
+        Resources.GetAsset("ghost", Note);
+        Resources.GetAsset("hen", Note);
+
+        Until(() => answers.Count == 2);
+        Assert.Equal(["ghost none", "hen"], answers.Order());
+        Assert.Equal(unpacked.Split(' '), Cache.Assets.Select(asset => asset.Name).Order());
+    }
+
+    [Fact]
+    public void A_bundle_whose_file_was_closed_is_opened_again_for_one_that_needs_it()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("barn", needs: "wood.bundle");
+        Packaged["wood.bundle"] = TestBundle.Of("plank");
+        Start();
+        Resources.UseAssetBundleLoadFromFile = false;
+        Get<SceneObject>("plank");
+        Clock.Advance(16);
+        Resources.ForceGCCache();
+        Assert.Empty(Assets.OpenBundles);
+
+        Get<SceneObject>("barn");
+        Assert.Equal(["wood.bundle", "farm.bundle"], Assets.OpenBundles.Select(bundle => bundle.Name));
+    }
+
+    [Fact]
+    public void Requests_for_a_loose_file_share_one_load_and_a_callback_is_called_once()
+    {
+        Start();
+        File.WriteAllText(Path.Combine(Folders.Packaged, "song.txt"), "la");
+        Resources.GetBytes("song.txt", (_, bytes) => answers.Add($"{bytes!.Length} bytes"));
+        Resources.GetText("song.txt", Hear);
+        Resources.GetText("song.txt", Hear);
+        Assert.Equal(1, Resources.Manager.BrixLoaderMgr.GetWaitForLoaderCount());
+
+        Until(() => Resources.Manager.BrixLoaderMgr.IsFree);
+        Assert.Equal(["la", "2 bytes"], answers);
+
+        void Hear(string name, string? text) => answers.Add(text!);
+    }
+
+    [Theory]
+    [InlineData(PlatFormType.Android, false, false, true)]
+    [InlineData(PlatFormType.PcExamine, false, false, false)]
+    [InlineData(PlatFormType.PcExamine, true, false, true)]
+    [InlineData(PlatFormType.PcExamine, false, true, true)]
+    public void Only_the_edition_for_the_desk_reads_a_developers_folder(PlatFormType edition, bool testMobile, bool fromStream, bool isPackaged)
+    {
+        Start();
+        File.WriteAllText(Path.Combine(Folders.Packaged, "song.txt"), "la");
+        (GameConfig.PLATFORM_TYPE, EngineDelegateCore.TestMobile) = (edition, testMobile);
+        try
+        {
+            Resources.GetText("song.txt", (_, text) => answers.Add(text ?? "none"), fromStream);
+            Until(() => answers.Count > 0);
+        }
+        finally
+        {
+            (GameConfig.PLATFORM_TYPE, EngineDelegateCore.TestMobile) = (PlatFormType.Android, false);
+        }
+
+        Assert.Equal([isPackaged ? "la" : "none"], answers);
     }
 
     [Fact]

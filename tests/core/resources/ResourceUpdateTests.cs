@@ -96,6 +96,19 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     }
 
     [Fact]
+    public void A_go_ahead_that_nobody_asked_for_deletes_nothing()
+    {
+        Resources.Start();
+        Until(() => Resources.IsReady);
+        var downloaded = Downloaded().ToList();
+
+        Restart();
+        Resources.GoGetWWWFromServer();
+        Assert.False(Resources.IsReady);
+        Assert.Equal(downloaded, Downloaded());
+    }
+
+    [Fact]
     public void The_servers_map_wins_also_when_it_comes_second()
     {
         EngineDelegateCore.DynamicResource = false;

@@ -29,6 +29,7 @@ internal static class Farmland
             };
             BrixRootCore.ResMgr.GetScene("Farm");
         }), bEditor: false);
+        BrixRootCore.ResMgr.UseAssetBundleLoadFromFile = true;
     }
 
     private static void LoadData(Action onReady)

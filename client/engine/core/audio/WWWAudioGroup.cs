@@ -2,38 +2,41 @@ using Stage;
 
 namespace BrixEngine.Implement;
 
-/// <summary>Sounds that are in no bundle; each is read once and kept.</summary>
-public sealed class WWWAudioGroup(ResourceMgr manager) : ResComponent
+/// <summary>Sounds that are in no bundle; each is read once and kept until the scene is left.</summary>
+public sealed class WWWAudioGroup : ResTypeGroup
 {
-    private readonly Dictionary<string, SoundClip> mDicAudio = [];
-
     /// <summary>Calls back with the sound; with none when the file is missing or no sound.</summary>
-    public void GetAudioClip(string name, Action<string, SoundClip?> callback)
+    public void GetAudioClip(string name, Action<string, SoundClip?> callback, LoadPriority priority = LoadPriority.Default)
     {
-        if (GetAudio(name) is { } known)
-            callback(name, known);
-        else
-            manager.WWWFileGroup.GetByteFile(name, (_, bytes) => callback(name, GetAudio(name) ?? OnLoadAudio(name, bytes)));
+        if (string.IsNullOrEmpty(name))
+            return;
+
+        if (HasLoaded(name))
+        {
+            callback(name, GetAudio(name));
+            return;
+        }
+
+        var resource = Join(name, priority) ?? CreateResource(name, priority);
+        resource.AddGotAudioCallback(callback);
+        resource.LoadRes();
     }
 
-    public SoundClip? GetAudio(string name) => mDicAudio.GetValueOrDefault(name);
+    public SoundClip? GetAudio(string name) => GetAsset(name) as SoundClip;
 
-    /// <summary>Forgets the sounds; those that are playing play on.</summary>
-    public void RemoveAllAsset() => mDicAudio.Clear();
-
-    private SoundClip? OnLoadAudio(string name, byte[]? file)
+    protected override Resource CreateResource(string name, LoadPriority priority)
     {
-        if (file is null)
-            return null;
+        var resource = base.CreateResource(name, priority);
+        resource.Loader.WWWType = WWWType.Audio;
+        resource.AddGotAudioCallback(OnLoadAudio);
+        return resource;
+    }
 
-        try
-        {
-            return mDicAudio[name] = SoundClip.Decode(file, name);
-        }
-        catch (InvalidDataException e)
-        {
-            Logger.GetFile(LogFile.Res).LogError($"{name} is no sound: {e.Message}");
-            return null;
-        }
+    private void OnLoadAudio(string name, SoundClip? clip)
+    {
+        if (HasLoaded(name))
+            Logger.GetFile(LogFile.Res).LogError(name + " already in mDicAudio");
+        if (clip is not null)
+            SetAsset(name, clip);
     }
 }

@@ -53,7 +53,7 @@ public interface IProjectResource
     /// <summary>Takes an asset out of memory if nobody uses it, or by force.</summary>
     void RemoveAsset(string name, bool force = false, bool removeInBundleAsset = false);
 
-    /// <summary>Releases the loose sounds that were kept. Bundles go by <see cref="ForceGCCache"/>.</summary>
+    /// <summary>Releases the loose sounds that nobody uses. Bundles go by <see cref="ForceGCCache"/>.</summary>
     void RemoveAllAsset();
 
     /// <summary>Sets how dearly the asset's bundle is kept, and gives the thing back.</summary>
@@ -129,7 +129,7 @@ public interface IProjectResource
     /// <summary>The same on a change of scenes.</summary>
     float SceneGCFactor { get; set; }
 
-    /// <summary>Whether bundles are opened straight from their files. The stage knows no other way.</summary>
+    /// <summary>Whether bundles are opened straight from their files, and only what is wanted is taken out; else each is read and unpacked whole.</summary>
     bool UseAssetBundleLoadFromFile { get; set; }
 
     /// <summary>Starts the download that the player has agreed to.</summary>

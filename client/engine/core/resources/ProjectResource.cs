@@ -29,7 +29,11 @@ public sealed class ProjectResource : IProjectResource
         set => resourceMgr.SceneBundleGroup.PoolCount = value;
     }
 
-    public bool UseAssetBundleLoadFromFile { get; set; }
+    public bool UseAssetBundleLoadFromFile
+    {
+        get => resourceMgr.UseAssetBundleLoadFromFile;
+        set => resourceMgr.UseAssetBundleLoadFromFile = value;
+    }
 
     public int MaximalInstantiationPerFrame
     {
@@ -90,14 +94,14 @@ public sealed class ProjectResource : IProjectResource
     public void GetString(string name, Action<string, string?>? callback) => resourceMgr.BrixStringDelegate.GetString(name, callback);
 
     public void GetText(string name, Action<string, string?> callback, bool fromStream = false) =>
-        resourceMgr.WWWFileGroup.GetTextFile(name, callback);
+        resourceMgr.WWWFileGroup.GetTextFile(name, callback, fromStream);
 
     public void GetBytes(string name, Action<string, byte[]?> callback, bool fromStream = false) =>
-        resourceMgr.WWWFileGroup.GetByteFile(name, callback);
+        resourceMgr.WWWFileGroup.GetByteFile(name, callback, fromStream);
 
     public bool HasBundle(string name) => resourceMgr.GetBundle(name) is not null;
 
-    public bool IsBundleCached(string name) => resourceMgr.AssetBundleGroup.IsBundleCached(name);
+    public bool IsBundleCached(string name) => resourceMgr.IsBundleCached(name);
 
     public void PreloadBundle(string name, Action<string, Bundle?>? callback, LoadPriority priority = LoadPriority.Default, bool dependencyResource = false) =>
         resourceMgr.AssetBundleGroup.PreloadBundle(name, callback, priority, dependencyResource);
@@ -106,8 +110,7 @@ public sealed class ProjectResource : IProjectResource
 
     public void LoadBundleMap(Action? onLoad = null) => resourceMgr.LoadBundleMap(onLoad);
 
-    public void RemoveAsset(string name, bool force = false, bool removeInBundleAsset = false) =>
-        resourceMgr.AssetBundleGroup.RemoveAsset(name, force);
+    public void RemoveAsset(string name, bool force = false, bool removeInBundleAsset = false) => resourceMgr.RemoveAsset(name, force);
 
     public void RemoveAllAsset() => resourceMgr.RemoveAllAsset();
 

@@ -8,27 +8,27 @@ public sealed class ResourceMgr : ComponentObject
     private const string BundleFiles = "*.bundle";
 
     private readonly ResourceUpdate update;
+    private readonly ResTypeGroup[] groups;
+    private Action? onBundleMapEnd;
 
     public ResourceMgr()
     {
-        update = new ResourceUpdate(this);
-        AssetBundleGroup = new AssetBundleGroup(this);
-        SceneBundleGroup = new SceneBundleGroup(this);
-        WWWFileGroup = new WWWFileGroup(this);
-        WWWAudioGroup = new WWWAudioGroup(this);
-        BrixStringDelegate = new BrixStringDelegate(this);
-
-        AddComponent(LoadingProgress);
-        AddComponent(AssetBundleGroup);
-        AddComponent(SceneBundleGroup);
-        AddComponent(WWWFileGroup);
-        AddComponent(WWWAudioGroup);
-        AddComponent(BrixStringDelegate);
-        AddComponent(BrixLoaderMgr);
-        AddComponent(update);
+        LoadingProgress = AddComponent<LoadingProgress>();
+        AssetBundleGroup = AddComponent<AssetBundleGroup>();
+        SceneBundleGroup = AddComponent<SceneBundleGroup>();
+        WWWFileGroup = AddComponent<WWWFileGroup>();
+        WWWAudioGroup = AddComponent<WWWAudioGroup>();
+        BrixStringDelegate = AddComponent<BrixStringDelegate>();
+        BrixLoaderMgr = AddComponent<BrixLoaderMgr>();
+        ResBundleList = AddComponent<ResBundleList>();
+        ResIdxMap = AddComponent<ResIdxMap>();
+        BundleRename = AddComponent<BundleRename>();
+        LocaleResource = AddComponent<LocaleResource>();
+        update = AddComponent<ResourceUpdate>();
+        groups = GetComponents<ResTypeGroup>();
     }
 
-    public LoadingProgress LoadingProgress { get; } = new();
+    public LoadingProgress LoadingProgress { get; }
 
     public AssetBundleGroup AssetBundleGroup { get; }
 
@@ -40,21 +40,24 @@ public sealed class ResourceMgr : ComponentObject
 
     public BrixStringDelegate BrixStringDelegate { get; }
 
-    public BrixLoaderMgr BrixLoaderMgr { get; } = new();
+    public BrixLoaderMgr BrixLoaderMgr { get; }
 
-    public ResBundleList ResBundleList { get; } = new();
+    public ResBundleList ResBundleList { get; }
 
-    public ResIdxMap ResIdxMap { get; } = new();
+    public ResIdxMap ResIdxMap { get; }
 
-    public BundleRename BundleRename { get; } = new();
+    public BundleRename BundleRename { get; }
 
-    public LocaleResource LocaleResource { get; } = new();
+    public LocaleResource LocaleResource { get; }
 
     /// <summary>Whether it is known what there is, with all updates there.</summary>
     public bool HasInitialized { get; internal set; }
 
     /// <summary>Whether loading shall give way to the game. Files are read on threads that know no such rank.</summary>
     public bool LowAsyncLoadPriority { get; set; }
+
+    /// <inheritdoc cref="IProjectResource.UseAssetBundleLoadFromFile"/>
+    public bool UseAssetBundleLoadFromFile { get; set; }
 
     public bool IsLoadingScene => SceneBundleGroup.IsLoading;
 
@@ -67,7 +70,7 @@ public sealed class ResourceMgr : ComponentObject
 
         if (EngineDelegateCore.DynamicResource)
         {
-            update.Begin();
+            update.synchronizeRes();
             return;
         }
 
@@ -82,20 +85,11 @@ public sealed class ResourceMgr : ComponentObject
     }
 
     /// <summary>Reads the map of the bundles that came with the game.</summary>
-    public void LoadBundleMap(Action? onLoad = null) => WWWFileGroup.GetTextFile(SysConf.BUNDLEMAP_FILE, (name, text) =>
+    public void LoadBundleMap(Action? onLoad = null)
     {
-        try
-        {
-            BundleRename.Read(text ?? throw new FormatException("the file cannot be read"), RegisterBundle);
-            HasInitialized = true;
-            onLoad?.Invoke();
-        }
-        catch (FormatException e)
-        {
-            Logger.GetFile(LogFile.Res).LogError($"load bundlemap failed: {e.Message}");
-            EngineDelegateCore.NetWorkError?.Invoke(true);
-        }
-    });
+        onBundleMapEnd += onLoad;
+        WWWFileGroup.GetTextFile(SysConf.BUNDLEMAP_FILE, OnLoadBundleMap);
+    }
 
     /// <summary>Fetches the files of the update, now that the player has agreed.</summary>
     public void GogetWWWFromServer() => update.Download();
@@ -115,64 +109,90 @@ public sealed class ResourceMgr : ComponentObject
     /// <summary>Releases what belongs to the scene that is left.</summary>
     public void OnLeaveScene()
     {
-        BrixStringDelegate.OnLeaveScene();
-        WWWFileGroup.RemoveAllResource();
-        WWWAudioGroup.RemoveAllAsset();
-        AssetBundleGroup.RemoveAllResource();
-        AssetBundleGroup.CacheManager.ReleaseAssetbundleOnLevelLoad();
+        foreach (var component in GetComponents<ResComponent>())
+        {
+            component.OnLeaveScene();
+            if (component is not ResTypeGroup group)
+                continue;
+
+            group.RemoveAllResource();
+            group.RemoveAssetOnLevel();
+            group.ReleaseAssetbundle();
+        }
     }
 
-    /// <summary>Takes back what was handed out. What did not come from a bundle is destroyed.</summary>
+    /// <summary>Takes back what was handed out. What no group knows is destroyed.</summary>
     public void ReleaseAsset(string name, StageObject? thing)
     {
-        if (!AssetBundleGroup.ReleaseAssetReference(name, thing))
-            Assets.Unload(thing);
+        foreach (var group in groups)
+        {
+            if (group.ReleaseAssetReference(name, thing))
+                return;
+        }
+
+        Assets.Unload(thing);
+    }
+
+    /// <summary>Takes an asset out of memory if nobody uses it, or by force.</summary>
+    public void RemoveAsset(string name, bool force)
+    {
+        foreach (var group in groups)
+        {
+            if (group.RemoveAsset(name, force))
+                return;
+        }
     }
 
     /// <summary>Takes back what was handed out, and the asset out of memory.</summary>
     public void ReleaseAndRemoveAsset(string name, StageObject? thing)
     {
         ReleaseAsset(name, thing);
-        AssetBundleGroup.RemoveAsset(name, force: true);
+        RemoveAsset(name, force: true);
     }
 
     /// <summary>Releases what the groups keep by themselves; bundles are the cache's business.</summary>
-    public void RemoveAllAsset() => WWWAudioGroup.RemoveAllAsset();
+    public void RemoveAllAsset() => Array.ForEach(groups, static group => group.RemoveAllAsset(onlevel: false));
 
-    public bool IsResCached(string name) => AssetBundleGroup.IsResCached(name) || WWWAudioGroup.GetAudio(name) is not null;
+    public bool IsResCached(string name) => Array.Exists(groups, group => group.HasLoaded(name));
+
+    public bool IsBundleCached(string bundleName) => AssetBundleGroup.IsBundleCached(bundleName);
 
     /// <inheritdoc cref="ResourceUpdate.GetFileNameByBundleName"/>
     public string? GetFileNameByBundleName(string bundleName) => update.GetFileNameByBundleName(bundleName);
 
     /// <summary>The running load of an asset's bundle.</summary>
-    public ResourceLoader? GetDownloadResourceByAssetName(string asset) => GetDownloadResource(GetBundleName(asset));
+    public Resource? GetDownloadResourceByAssetName(string asset) => AssetBundleGroup.GetDownloadResource(GetBundleName(asset));
 
     /// <summary>The bundle that holds the asset; the empty text when there is none.</summary>
     public string GetBundleName(string asset) => ResIdxMap.GetBundleName(asset);
 
     public BrixBundle? GetBundle(string name) => ResBundleList.GetBundle(name);
 
-    /// <summary>The running load of a bundle.</summary>
-    public ResourceLoader? GetDownloadResource(string bundleName) => AssetBundleGroup.GetDownloadResource(bundleName);
+    /// <summary>The running load of a bundle, or else the running download of its file.</summary>
+    public Resource? GetDownloadResource(string bundleName) =>
+        AssetBundleGroup.GetDownloadResource(bundleName) ?? WWWFileGroup.GetDownloadResource(GetFileNameByBundleName(bundleName) ?? "");
 
     /// <summary>Watches the loading of these bundles, of those of the assets, and of all that they depend on.</summary>
     public void SetProgress(string[]? bundleNames, string[]? assetNames, Action<float>? handler, Action? onEnd)
     {
-        var bundles = new HashSet<BrixBundle>();
-        foreach (var name in (bundleNames ?? []).Concat((assetNames ?? []).Select(GetBundleName)))
-            AddWithDependencies(name, bundles);
-
-        LoadingProgress.SetProgress(bundles, GetLoaded, handler, onEnd);
+        LoadingProgress.Clear();
+        Array.ForEach(bundleNames ?? [], LoadingProgress.AddBundle);
+        Array.ForEach(assetNames ?? [], LoadingProgress.AddAsset);
+        StartProgress(handler, onEnd);
     }
 
     /// <summary>Watches the download of these bundles.</summary>
-    public void SetProgress(string[]? names, Action<float>? handler, Action? onEnd) =>
-        LoadingProgress.SetProgress((names ?? []).Select(GetBundle).OfType<BrixBundle>(), update.GetDownloaded, handler, onEnd);
+    public void SetProgress(string[]? names, Action<float>? handler, Action? onEnd)
+    {
+        LoadingProgress.Clear();
+        Array.ForEach(names ?? [], LoadingProgress.AddWWW);
+        StartProgress(handler, onEnd);
+    }
 
     /// <summary>Makes a bundle of the maps known, with its assets.</summary>
-    public void RegisterBundle(BrixBundleInfo info)
+    public void RegisterBundleIdx(BrixBundleInfo info)
     {
-        var bundle = ResBundleList.Register(info.Name, info.Size);
+        var bundle = ResBundleList.RegisterBundleIdx(info.Name, info.Size);
         bundle.CanForceRelease = info.CanForceRelease;
         bundle.Files.UnionWith(info.Assets);
         bundle.DependsOn.UnionWith(info.Dependencies);
@@ -196,21 +216,31 @@ public sealed class ResourceMgr : ComponentObject
             UnRegisterIdxByBundleName(bundle.Name);
     }
 
-    private float GetLoaded(string bundleName) =>
-        AssetBundleGroup.IsBundleCached(bundleName) ? 1 : GetDownloadResource(bundleName)?.Progress ?? 0;
+    /// <inheritdoc cref="ResourceUpdate.GetDownloaded"/>
+    internal float GetDownloaded(string bundleName) => update.GetDownloaded(bundleName);
 
-    private void AddWithDependencies(string name, HashSet<BrixBundle> bundles)
+    private void OnLoadBundleMap(string name, string? text)
     {
-        if (GetBundle(name) is not { } bundle)
+        try
         {
-            Log.Warn($"There is no bundle {name} to wait for");
+            BundleRename.Read(text ?? throw new FormatException("the file cannot be read"), RegisterBundleIdx);
+        }
+        catch (FormatException e)
+        {
+            Logger.GetFile(LogFile.Res).LogError($"load bundlemap failed: {e.Message}");
+            EngineDelegateCore.NetWorkError?.Invoke(true);
             return;
         }
 
-        if (!bundles.Add(bundle))
-            return;
+        HasInitialized = true;
+        var ended = onBundleMapEnd;
+        onBundleMapEnd = null;
+        ended?.Invoke();
+    }
 
-        foreach (var dependency in bundle.DependsOn)
-            AddWithDependencies(dependency, bundles);
+    private void StartProgress(Action<float>? handler, Action? onEnd)
+    {
+        LoadingProgress.Start();
+        (LoadingProgress.ProgressHandler, LoadingProgress.OnEnd) = (handler, onEnd);
     }
 }

@@ -5,9 +5,9 @@ namespace BrixEngine.Implement;
 
 /// <summary>
 /// Brings the bundles up to date: compares the content server's map with the one that came with the game, tells the
-/// player how much there is to download, and fetches what is missing. Files that are there already stay.
+/// player how much there is to download, and fetches what is upatingMap. Files that are there already stay.
 /// </summary>
-public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
+public sealed class ResourceUpdate : ResComponent
 {
     // The player hears of a server that refuses or hangs after whichever comes first.
     private const int MaxMapFailures = 21;
@@ -21,53 +21,51 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     private const int MD5Length = 32;
 
     // The files to fetch, by final name.
-    private readonly OrderedDictionary<string, BrixBundleMapItem> missing = [];
+    private readonly OrderedDictionary<string, BrixBundleMapItem> upatingMap = [];
     private readonly HashSet<string> written = [];
 
     // Those that wait for the player to try again.
     private readonly List<string> givenUp = [];
-    private readonly List<(string File, double Time)> retries = [];
-    private string localMapText = "";
+    private readonly List<(string File, double Time)> needReloadReses = [];
+    private string _localMapText = "";
     private double beginTime;
     private int errorNum;
     private bool hasNoMap;
-    private bool isDownloading;
+
+    // Only after the maps were compared is it known what to fetch, and what to delete.
+    private bool awaitsGoAhead;
 
     /// <summary>Fetches both maps.</summary>
-    public void Begin()
+    public void synchronizeRes()
     {
-        (hasNoMap, isDownloading) = (false, false);
+        (hasNoMap, awaitsGoAhead) = (false, false);
         ForgetErrors();
-        manager.WWWFileGroup.GetTextFile(SysConf.BUNDLEMAP_FILE, (_, text) =>
-        {
-            localMapText = IsMap(text) ? text! : "";
-            Fetch(SysConf.BUNDLEMAP_FILE_SERVER);
-        });
+        ResourceMgr.WWWFileGroup.GetTextFile(SysConf.BUNDLEMAP_FILE, onLoadBundleFromStream);
     }
 
-    /// <summary>Fetches the missing files.</summary>
+    /// <summary>Fetches the files that are not there.</summary>
     public void Download()
     {
-        if (isDownloading)
+        if (!awaitsGoAhead)
             return;
 
-        isDownloading = true;
+        awaitsGoAhead = false;
         ForgetErrors();
-        if (missing.Count > 0)
-            EngineDelegateCore.OnUpdateResource?.Invoke([.. missing.Values.Select(static item => item.Name)]);
+        if (upatingMap.Count > 0)
+            EngineDelegateCore.OnUpdateResource?.Invoke([.. upatingMap.Values.Select(static item => item.Name)]);
 
         EngineDelegateCore.StratOrEndDownload?.Invoke(true);
-        foreach (var file in missing.Keys)
+        foreach (var file in upatingMap.Keys)
             Fetch(file);
 
-        CheckEnd();
+        checkCampareEnd();
     }
 
     /// <summary>Tries again after the map or files could not be had, or not be written.</summary>
     public void Retry()
     {
         if (hasNoMap)
-            Begin();
+            synchronizeRes();
 
         ForgetErrors();
         givenUp.ForEach(Fetch);
@@ -77,25 +75,25 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     /// <summary>The part of a bundle's file that has come, from 0 to 1.</summary>
     public float GetDownloaded(string bundleName)
     {
-        var file = manager.BundleRename.GetBundleItemFromOriginalName(bundleName)?.FinalName ?? "";
-        return !missing.ContainsKey(file) || written.Contains(file) ? 1 : manager.WWWFileGroup.GetDownloadResource(file)?.Progress ?? 0;
+        var file = ResourceMgr.BundleRename.GetBundleItemFromOriginalName(bundleName)?.FinalName ?? "";
+        return !upatingMap.ContainsKey(file) || written.Contains(file) ? 1 : ResourceMgr.WWWFileGroup.GetDownloadResource(file)?.Loader.Progress ?? 0;
     }
 
     /// <summary>The file of a bundle that the update fetches; none for other bundles.</summary>
-    public string? GetFileNameByBundleName(string bundleName) => missing.Values.FirstOrDefault(item => item.Name == bundleName)?.FinalName;
+    public string? GetFileNameByBundleName(string bundleName) => upatingMap.Values.FirstOrDefault(item => item.Name == bundleName)?.FinalName;
 
     public override void Update()
     {
-        for (var i = 0; i < retries.Count;)
+        for (var i = 0; i < needReloadReses.Count;)
         {
-            var (file, time) = retries[i];
+            var (file, time) = needReloadReses[i];
             if (Time.RealNow < time)
             {
                 i++;
                 continue;
             }
 
-            retries.RemoveAt(i);
+            needReloadReses.RemoveAt(i);
             Fetch(file);
         }
     }
@@ -121,16 +119,22 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
     private void Fetch(string file)
     {
         if (file == SysConf.BUNDLEMAP_FILE_SERVER)
-            manager.WWWFileGroup.getWWWFileFromServer(file, OnServerMap);
+            ResourceMgr.WWWFileGroup.getWWWFileFromServer(file, onLoadBundleFromServer);
         else
-            manager.WWWFileGroup.getWWWFileFromServer(file, OnFile);
+            ResourceMgr.WWWFileGroup.getWWWFileFromServer(file, onGotWWW);
     }
 
     private void ForgetErrors() => (errorNum, beginTime) = (0, Time.RealNow);
 
-    private void FetchLater(string file, float delay) => retries.Add((file, Time.RealNow + delay));
+    private void FetchLater(string file, float delay) => needReloadReses.Add((file, Time.RealNow + delay));
 
-    private void OnServerMap(string name, WebRequest request)
+    private void onLoadBundleFromStream(string name, string? text)
+    {
+        _localMapText = IsMap(text) ? text! : "";
+        Fetch(SysConf.BUNDLEMAP_FILE_SERVER);
+    }
+
+    private void onLoadBundleFromServer(string name, WebRequest request)
     {
         try
         {
@@ -138,9 +142,9 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
                 throw new FormatException(request.Error ?? "the answer is empty");
 
             // The server's files come first; the game's own map adds the bundles that the server does not have.
-            manager.ForgetBundles();
-            manager.BundleRename.Read(request.Text, manager.RegisterBundle);
-            Compare();
+            ResourceMgr.ForgetBundles();
+            ResourceMgr.BundleRename.Read(request.Text, ResourceMgr.RegisterBundleIdx);
+            beginCampare();
         }
         catch (FormatException e)
         {
@@ -157,22 +161,23 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         }
     }
 
-    private void Compare()
+    private void beginCampare()
     {
         var local = new BrixBundleMap();
-        local.Read(localMapText);
+        local.Read(_localMapText);
 
-        missing.Clear();
+        upatingMap.Clear();
         written.Clear();
         var total = 0L;
-        foreach (var item in manager.BundleRename.Items)
+        foreach (var item in ResourceMgr.BundleRename.Items)
         {
             var isPackaged = local.BundleMap.TryGetValue(item.Name, out var packaged) && packaged.FinalName == item.FinalName;
-            if (!isPackaged && !IsDownloaded(item) && missing.TryAdd(item.FinalName, item))
+            if (!isPackaged && !IsDownloaded(item) && upatingMap.TryAdd(item.FinalName, item))
                 total += item.Size;
         }
 
-        manager.BundleRename.AppendRead(localMapText, manager.RegisterBundle);
+        ResourceMgr.BundleRename.AppendRead(_localMapText, ResourceMgr.RegisterBundleIdx);
+        awaitsGoAhead = true;
         if (total == 0)
             Download();
         else
@@ -195,9 +200,9 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
 
     private static string PathOf(string file) => Path.Combine(Folders.Data, file);
 
-    private void OnFile(string file, WebRequest request)
+    private void onGotWWW(string file, WebRequest request)
     {
-        var item = missing[file];
+        var item = upatingMap[file];
         var bytes = request.Bytes;
         if (request.Error is null && IsWhole(bytes, item))
         {
@@ -212,7 +217,7 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         }
 
         request.Dispose();
-        CheckEnd();
+        checkCampareEnd();
     }
 
     /// <summary>Fetches the file again in a moment; once nothing comes any more, when the player wants to.</summary>
@@ -248,20 +253,20 @@ public sealed class ResourceUpdate(ResourceMgr manager) : ResComponent
         }
     }
 
-    private void CheckEnd()
+    private void checkCampareEnd()
     {
-        if (written.Count < missing.Count)
+        if (written.Count < upatingMap.Count)
             return;
 
         DeleteOldFiles();
-        manager.HasInitialized = true;
+        ResourceMgr.HasInitialized = true;
         EngineDelegateCore.StratOrEndDownload?.Invoke(false);
     }
 
     /// <summary>Now that everything is there: bundles that no map names any more, and what was left of broken writes.</summary>
     private void DeleteOldFiles()
     {
-        var named = manager.BundleRename.Items.Select(static item => item.FinalName).ToHashSet();
+        var named = ResourceMgr.BundleRename.Items.Select(static item => item.FinalName).ToHashSet();
         foreach (var path in Directory.EnumerateFiles(Folders.Data, "*.bundle*").Where(path => !named.Contains(Path.GetFileName(path))))
         {
             try

@@ -49,6 +49,6 @@ public class EngineDelegateCore
     public static MixerGroup? DefaultBGMMixerGroup;
     public static MixerGroup? DefaultEffectMixerGroup;
 
-    /// <summary>Lets a desktop build read its packaged folder instead of a developer's. This one has no other, whatever is set.</summary>
+    /// <summary>Lets the edition for trying things out at a desk read its packaged folder instead of a developer's.</summary>
     public static bool TestMobile;
 }

@@ -8,6 +8,9 @@ namespace BrixEngine.Implement;
 /// </summary>
 public sealed class BrixAsset(StageObject? asset, string name, string bundleName)
 {
+    /// <summary>What has this in its name holds baked light, of which there are no copies.</summary>
+    private const string LightMap = ".exr";
+
     private const int PoolSize = 30;
     private const int OptimalCacheSize = 5;
 
@@ -39,12 +42,14 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
     /// <summary>Of the request that loaded it; more urgent ones get their instances first.</summary>
     public LoadPriority Priority { get; set; }
 
+    public bool HasNoReference => Reference == 0;
+
     public int PoolCount => pool.Count;
 
     public bool AssetValid => Asset;
 
     /// <summary>Whether users get instances of their own.</summary>
-    public bool NeedInstance => !isShared && Asset is Template or SceneObject;
+    public bool NeedInstance => !isShared && Asset is Template or SceneObject && !name.Contains(LightMap);
 
     /// <summary>Whether the next user can be served without making a new instance.</summary>
     public bool IsAtHand => !NeedInstance || pool.Count > 0;
@@ -76,7 +81,7 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
         }
         else if (NeedInstance)
         {
-            instance = Instantiate();
+            instance = InstanceAsset();
             isNew = NeedInstance;
         }
 
@@ -128,7 +133,7 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
         if (Asset is Font || (onLevel && StaysLoaded))
             return false;
 
-        return Reference == 0 || (onLevel && !instances.Any(static instance => instance.Scene == Scenes.Persistent));
+        return HasNoReference || (onLevel && !instances.Any(static instance => instance.Scene == Scenes.Persistent));
     }
 
     /// <summary>Destroys spare instances: all, or those beyond a handful.</summary>
@@ -149,7 +154,7 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
         Asset = null;
     }
 
-    private SceneObject Instantiate()
+    private SceneObject InstanceAsset()
     {
         if (Asset is SceneObject original && EngineDelegateCore.TemplateUnInstantiateRule?.Invoke(original) == true)
         {

@@ -10,6 +10,9 @@ namespace BrixEngine.Implement;
 /// </summary>
 public sealed class BrixAssetBundleCache(ResourceMgr manager)
 {
+    /// <summary>Characters after which the report goes on in a new text.</summary>
+    private const int ReportPage = 10000;
+
     private readonly OrderedDictionary<string, BrixBundleResource> cachedBundles = [];
     private readonly Dictionary<string, BrixAsset> addedAssets = [];
     private readonly List<BrixBundleResource> candidates = [];
@@ -162,6 +165,7 @@ public sealed class BrixAssetBundleCache(ResourceMgr manager)
     /// <summary>What the cache holds, for those who look for memory.</summary>
     public List<string> DumpCacheInfo()
     {
+        var pages = new List<string>();
         var text = new StringBuilder();
         text.AppendLine($"Current Cache:{Megabytes(CachedSize)}");
         text.AppendLine($"Cached Bundles: {cachedBundles.Count}");
@@ -176,13 +180,19 @@ public sealed class BrixAssetBundleCache(ResourceMgr manager)
                 $"SurvivalTimeExpired:{bundle.SurvivalTimeExpired} IsSceneBundle:{bundle.IsSceneBundle}");
             foreach (var user in bundle.ReferencedBy)
                 text.AppendLine($"    -{user.Name}  {Megabytes(user.Size)}");
+
+            if (text.Length > ReportPage)
+            {
+                pages.Add(text.ToString());
+                text.Clear();
+            }
         }
 
         text.AppendLine("Groups:");
         foreach (var group in bundles.GroupBy(static bundle => bundle.Name.Split('_')[0]))
             text.AppendLine($" Name:{group.Key} Size:{Megabytes(group.Sum(static bundle => bundle.Size))} Count:{group.Count()}");
 
-        return [text.ToString()];
+        return [.. pages, text.ToString()];
     }
 
     private static string Megabytes(int bytes) => string.Create(CultureInfo.InvariantCulture, $"{bytes / 1024f / 1024f:0.##}MB");
@@ -193,7 +203,9 @@ public sealed class BrixAssetBundleCache(ResourceMgr manager)
         candidates.Clear();
         foreach (var bundle in cachedBundles.Values)
         {
-            if (bundle.ReleasePriority != ReleasePriority.SaveBundle && bundle.BundleInfo.CanForceRelease)
+            // Of a bundle that was unpacked whole, the file is of no more use.
+            var mayClose = bundle.BundleInfo.CanForceRelease || !manager.UseAssetBundleLoadFromFile;
+            if (mayClose && bundle.ReleasePriority != ReleasePriority.SaveBundle)
                 bundle.ReleaseAssetBundle(force: false);
 
             if (release && bundle.CanRelease())

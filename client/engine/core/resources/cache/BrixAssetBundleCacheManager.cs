@@ -9,11 +9,11 @@ namespace BrixEngine.Implement;
 /// </summary>
 public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
 {
-    private readonly LinkedList<BundleAssetLoading> pendingBundle = [];
+    private readonly LinkedList<AssetBundleAssetLoadingInfo> pendingBundle = [];
     private readonly List<BrixAsset> instantiationQueue = [];
     private readonly Dictionary<string, List<Action<string, StageObject?>>> assetLoadedCallbacks = [];
     private readonly Dictionary<string, SafeAction<string, Bundle?>> bundleLoadedCallbacks = [];
-    private BundleAssetLoading? assetLoading;
+    private AssetBundleAssetLoadingInfo? assetLoading;
 
     public BrixAssetBundleCache Cache { get; } = new(manager);
 
@@ -54,7 +54,7 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
             AddCallbackToDic(assetName, callback);
             var bundleName = manager.GetBundleName(assetName);
             if (!CheckAssetLoading(bundleName, assetName) && Cache[bundleName]?.AssetBundle is { } bundle)
-                EnqueuePendingAssetBunlde(new BundleAssetLoading(bundleName, bundle, priority));
+                DoEnqueuePending(bundleName, priority, bundle);
         }
         else if (callback is not null && asset.IsAtHand)
         {
@@ -86,7 +86,7 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
         else if (dependencyResource && !IsWanted(bundleName))
             InvokeBundleLoaded(bundleName, Store(bundleName, bundle).AssetBundle);
         else
-            EnqueuePendingAssetBunlde(new BundleAssetLoading(bundleName, bundle, priority));
+            DoEnqueuePending(bundleName, priority, bundle);
     }
 
     /// <summary>One frame's work.</summary>
@@ -123,7 +123,7 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
         foreach (var entry in pendingBundle)
         {
             if (Cache[entry.BundleName] is null)
-                entry.Bundle.Unload(withAssets: true);
+                entry.AssetBundle.Unload(withAssets: true);
         }
 
         assetLoading = null;
@@ -163,7 +163,10 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
     private IEnumerable<string> WantedAssets(string bundleName) =>
         (manager.GetBundle(bundleName)?.Files ?? []).Where(assetLoadedCallbacks.ContainsKey);
 
-    private void EnqueuePendingAssetBunlde(BundleAssetLoading entry)
+    private void DoEnqueuePending(string bundleName, LoadPriority priority, Bundle bundle) =>
+        EnqueuePendingAssetBunlde(new AssetBundleAssetLoadingInfo(bundleName, bundle, priority));
+
+    private void EnqueuePendingAssetBunlde(AssetBundleAssetLoadingInfo entry)
     {
         if (IsPending(entry.BundleName))
             return;
@@ -174,10 +177,10 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
             StartLoadAssets(entry);
     }
 
-    /// <summary>Loads the assets that somebody waits for; all of them, if somebody waits for the bundle.</summary>
-    private void StartLoadAssets(BundleAssetLoading entry)
+    /// <summary>Loads the assets that somebody waits for; all of them, if somebody waits for the bundle or it was read whole.</summary>
+    private void StartLoadAssets(AssetBundleAssetLoadingInfo entry)
     {
-        var all = bundleLoadedCallbacks.ContainsKey(entry.BundleName);
+        var all = bundleLoadedCallbacks.ContainsKey(entry.BundleName) || !manager.UseAssetBundleLoadFromFile;
         foreach (var assetName in all ? manager.GetBundle(entry.BundleName)!.Files : WantedAssets(entry.BundleName))
         {
             if (Cache[entry.BundleName]?[assetName] is not { AssetValid: true })
@@ -185,9 +188,9 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
         }
     }
 
-    private void FinishAssets(BundleAssetLoading entry)
+    private void FinishAssets(AssetBundleAssetLoadingInfo entry)
     {
-        var bundle = Store(entry.BundleName, entry.Bundle);
+        var bundle = Store(entry.BundleName, entry.AssetBundle);
         foreach (var (assetName, request) in entry.Requests)
         {
             if (bundle[assetName] is not { } asset)

@@ -3,9 +3,9 @@ using Stage;
 namespace BrixEngine.Implement;
 
 /// <summary>Serves assets out of bundles: from the cache, or after loading their bundle with all that it needs.</summary>
-public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager)
+public sealed class AssetBundleGroup : ResTypeGroup
 {
-    public BrixAssetBundleCacheManager CacheManager { get; } = new(manager);
+    public BrixAssetBundleCacheManager CacheManager => field ??= new BrixAssetBundleCacheManager(ResourceMgr);
 
     private BrixAssetBundleCache Cache => CacheManager.Cache;
 
@@ -22,7 +22,7 @@ public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager
         if (string.IsNullOrEmpty(name))
             return;
 
-        if (Cache.HasLoadedAsset(name))
+        if (HasLoaded(name))
         {
             CacheManager.GetAssetInCache(name, callback, priority);
             return;
@@ -40,7 +40,7 @@ public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager
             LoadBundle(bundleName, priority, isDependency: false);
     }
 
-    public bool HasAsset(string name) => Cache.HasLoadedAsset(name) || ResourceMgr.GetBundleName(name).Length > 0;
+    public bool HasAsset(string name) => HasLoaded(name) || ResourceMgr.GetBundleName(name).Length > 0;
 
     /// <summary>Calls back with the bundle once it is loaded with its assets. The name may also be that of an asset in it.</summary>
     /// <param name="dependencyResource">Whether another bundle or a scene needs it: then none of its assets are loaded yet.</param>
@@ -53,7 +53,8 @@ public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager
             return ResourceState.Failed;
         }
 
-        if (Cache[bundleName] is { } cached)
+        // Other bundles find what they need only in an open file.
+        if (Cache[bundleName] is { } cached && (cached.AssetBundle is not null || !dependencyResource))
         {
             callback?.Invoke(bundleName, cached.AssetBundle);
             return ResourceState.OK;
@@ -75,26 +76,30 @@ public sealed class AssetBundleGroup(ResourceMgr manager) : ResTypeGroup(manager
 
     public bool IsBundleCached(string bundleName) => Cache[bundleName] is not null;
 
-    public bool IsResCached(string name) => Cache.HasLoadedAsset(name);
+    public override bool HasLoaded(string name) => Cache.HasLoadedAsset(name);
 
-    /// <summary>Serves the object under the name from now on, as if it had been loaded.</summary>
-    public void SetAsset(string name, StageObject thing) => Cache.AddAsset(name, new BrixAsset(thing, name, ""));
+    public override void SetAsset(string name, StageObject thing) => Cache.AddAsset(name, new BrixAsset(thing, name, ""));
 
-    /// <summary>Takes back what was handed out; answers false when the asset is not from a bundle.</summary>
-    public bool ReleaseAssetReference(string name, StageObject? thing) => Cache.ReleaseAssetReference(name, thing);
+    public override bool ReleaseAssetReference(string name, StageObject? thing) => Cache.ReleaseAssetReference(name, thing);
 
-    /// <summary>Releases an asset that nobody uses, or by force.</summary>
-    public bool RemoveAsset(string name, bool force) => Cache[ResourceMgr.GetBundleName(name)]?.RemoveAsset(name, force) ?? false;
+    public override bool RemoveAsset(string name, bool force) => Cache[ResourceMgr.GetBundleName(name)]?.RemoveAsset(name, force) ?? false;
+
+    public override void ReleaseAssetbundle() => CacheManager.ReleaseAssetbundleOnLevelLoad();
+
+    protected override Resource CreateResource(string name, LoadPriority priority)
+    {
+        var resource = base.CreateResource(name, priority);
+        resource.AddGotBundleCallback(CacheManager.OnLoadAssetBundle);
+        return resource;
+    }
 
     private void LoadBundle(string bundleName, LoadPriority priority, bool isDependency)
     {
-        if (GetDownloadResource(bundleName) is { } running)
-        {
-            running.RaisePriority(priority);
+        if (Join(bundleName, priority) is not null)
             return;
-        }
 
-        CreateResource(bundleName, LoaderKind.Bundle, priority).Finished += loader =>
-            CacheManager.OnLoadAssetBundle(bundleName, loader.Bundle, isDependency, loader.Priority);
+        var resource = CreateResource(bundleName, priority);
+        resource.DependencyResource = isDependency;
+        resource.LoadRes();
     }
 }

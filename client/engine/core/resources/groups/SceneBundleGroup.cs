@@ -3,7 +3,7 @@ using Stage;
 namespace BrixEngine.Implement;
 
 /// <summary>Loads scenes, each out of a bundle of its own.</summary>
-public sealed class SceneBundleGroup(ResourceMgr manager) : ResComponent
+public sealed class SceneBundleGroup : ResTypeGroup
 {
     private string mCurScene = "";
 
@@ -18,7 +18,7 @@ public sealed class SceneBundleGroup(ResourceMgr manager) : ResComponent
     public void GetScene(string name, Action? callBack, bool isAdditive)
     {
         // A template may bear the scene's plain name.
-        var bundleName = manager.GetBundleName(name + AssetKinds.Scene) is { Length: > 0 } found ? found : manager.GetBundleName(name);
+        var bundleName = ResourceMgr.GetBundleName(name + AssetKinds.Scene) is { Length: > 0 } found ? found : ResourceMgr.GetBundleName(name);
         if (bundleName.Length == 0)
         {
             Log.Error("can not find scene: " + name);
@@ -28,8 +28,8 @@ public sealed class SceneBundleGroup(ResourceMgr manager) : ResComponent
         if (!isAdditive)
             mCurScene = name;
 
-        var isAtHand = manager.AssetBundleGroup.IsBundleCached(bundleName);
-        manager.AssetBundleGroup.PreloadBundle(bundleName, OnLoadAssetBundle, LoadPriority.MostPrior, dependencyResource: true);
+        var isAtHand = ResourceMgr.IsBundleCached(bundleName);
+        ResourceMgr.AssetBundleGroup.PreloadBundle(bundleName, OnLoadAssetBundle, LoadPriority.MostPrior, dependencyResource: true);
 
         void OnLoadAssetBundle(string loaded, Bundle? bundle)
         {
@@ -57,7 +57,7 @@ public sealed class SceneBundleGroup(ResourceMgr manager) : ResComponent
 
     private void LoadScene(string name, string bundleName, bool isAdditive)
     {
-        if (manager.AssetBundleGroup.CacheManager.Cache[bundleName] is { } cached)
+        if (ResourceMgr.AssetBundleGroup.CacheManager.Cache[bundleName] is { } cached)
         {
             cached.IsSceneBundle = true;
             cached.BundleInfo.IsDependency = true;

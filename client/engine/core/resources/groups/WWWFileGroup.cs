@@ -2,29 +2,34 @@ using Stage;
 
 namespace BrixEngine.Implement;
 
-/// <summary>Reads files that are in no bundle, and fetches files from the content server.</summary>
-public sealed class WWWFileGroup(ResourceMgr manager) : ResTypeGroup(manager)
+/// <summary>Reads files that are in no bundle, and fetches files from the content server. It keeps none of them.</summary>
+public sealed class WWWFileGroup : ResTypeGroup
 {
     /// <summary>Calls back with the file's text; with none when it cannot be read.</summary>
-    public void GetTextFile(string name, Action<string, string?> callback) =>
-        Load(name, LoaderKind.File, request => callback(name, request.Error is null ? request.Text : null));
+    public void GetTextFile(string name, Action<string, string?> callback, bool fromStream = false) =>
+        loadFile(name, WWWType.Text, fromStream)?.AddGotTextCallback(callback);
 
     /// <summary>Calls back with the file's bytes; with none when it cannot be read.</summary>
-    public void GetByteFile(string name, Action<string, byte[]?> callback) =>
-        Load(name, LoaderKind.File, request => callback(name, request.Error is null ? request.Bytes : null));
+    public void GetByteFile(string name, Action<string, byte[]?> callback, bool fromStream = false) =>
+        loadFile(name, WWWType.Text, fromStream)?.AddGotBytesCallback(callback);
 
     /// <summary>Fetches a file of the server's current resources. The callback also gets a failed request.</summary>
     public void getWWWFileFromServer(string name, Action<string, WebRequest> callback) =>
-        Load(name, LoaderKind.Web, request => callback(name, request));
+        loadFile(name, WWWType.WWW, fromStream: false)?.AddGotWWWCallback(callback);
 
-    private void Load(string name, LoaderKind kind, Action<WebRequest> callback)
+    private Resource? loadFile(string name, WWWType type, bool fromStream)
     {
-        if (name.Length == 0)
-            return;
+        if (string.IsNullOrEmpty(name))
+            return null;
 
-        var loader = GetDownloadResource(name) is { } running && running.Kind == kind
-            ? running
-            : CreateResource(name, kind, LoadPriority.Default);
-        loader.Finished += finished => callback(finished.Web!);
+        if (GetDownloadResource(name) is { } running && running.Loader.WWWType == type)
+            return running;
+
+        var resource = CreateResource(name, LoadPriority.Default);
+        resource.Loader.WWWType = type;
+        resource.Loader.IsFromWeb = type == WWWType.WWW;
+        resource.Loader.IsFromStream = fromStream;
+        resource.LoadRes();
+        return resource;
     }
 }

@@ -3,48 +3,81 @@ namespace BrixEngine.Implement;
 /// <summary>Runs the loads of all groups: the most urgent first, and only a few at the same time.</summary>
 public sealed class BrixLoaderMgr : ResComponent
 {
-    private readonly List<ResourceLoader> waiting = [];
-    private readonly List<ResourceLoader> running = [];
+    // Those that wait, and those that run.
+    private readonly List<ResourceLoader> mListLoader = [];
+    private readonly List<ResourceLoader> mDownLoader = [];
 
     /// <summary>How many files may be read or fetched at the same time.</summary>
     public int MaxLoader { get; set; } = 2;
 
     /// <summary>Whether nothing loads and nothing waits.</summary>
-    public bool IsFree => waiting.Count == 0 && running.Count == 0;
+    public bool IsFree => mListLoader.Count == 0 && mDownLoader.Count == 0;
 
-    public int GetDownloadLoaderCount() => running.Count;
+    public int GetDownloadLoaderCount() => mDownLoader.Count;
 
-    public int GetWaitForLoaderCount() => waiting.Count;
+    public int GetWaitForLoaderCount() => mListLoader.Count;
 
-    public ResourceLoader? GetDownloadLoaderByIndex(int index) => running.ElementAtOrDefault(index);
+    public ResourceLoader? GetDownloadLoaderByIndex(int index) => mDownLoader.ElementAtOrDefault(index);
 
-    public ResourceLoader? GetWaitForLoaderByIndex(int index) => waiting.ElementAtOrDefault(index);
+    public ResourceLoader? GetWaitForLoaderByIndex(int index) => mListLoader.ElementAtOrDefault(index);
 
     /// <summary>The lowest priority among the running loads; the default where none is below it.</summary>
-    public LoadPriority GetDownloadLoaderLowestPrioriy() => running.Select(static loader => loader.Priority).Append(LoadPriority.Default).Min();
+    public LoadPriority GetDownloadLoaderLowestPrioriy() => mDownLoader.Select(static loader => loader.Priority).Append(LoadPriority.Default).Min();
 
-    public void AddLoader(ResourceLoader loader) => waiting.Add(loader);
+    public void AddLoader(ResourceLoader loader)
+    {
+        loader.State = LoaderState.Wait;
+        mListLoader.Add(loader);
+    }
+
+    /// <summary>Sets how urgent a load is. What it waits for becomes at least as urgent.</summary>
+    public void SetLoaderPriority(ResourceLoader loader, LoadPriority priority)
+    {
+        loader.Priority = priority;
+        foreach (var awaited in loader.AwaitedLoaders)
+        {
+            if (awaited.Priority < priority)
+                SetLoaderPriority(awaited, priority);
+        }
+    }
 
     public override void Update()
     {
-        for (var i = 0; i < running.Count;)
+        mListLoader.RemoveAll(static loader => loader.IsDestroyed);
+        StepRunningLoads();
+        StartWaitingLoads();
+    }
+
+    private void StepRunningLoads()
+    {
+        for (var i = 0; i < mDownLoader.Count;)
         {
-            var loader = running[i];
+            var loader = mDownLoader[i];
+            if (loader.IsDestroyed)
+            {
+                mDownLoader.RemoveAt(i);
+                continue;
+            }
+
             loader.Update(mayLoad: CountLoading() < MaxLoader);
-            if (loader.State != LoaderState.Over)
+            if (!loader.IsDone)
             {
                 i++;
                 continue;
             }
 
-            // Before the answer: it may ask for more.
-            running.RemoveAt(i);
-            loader.TellFinished();
+            mDownLoader.RemoveAt(i);
+            loader.State = LoaderState.Over;
+            loader.Resource.OnLoadRes();
         }
+    }
 
-        for (var free = MaxLoader - CountLoading(); free > 0 && !ResourceLoader.StopLoad && TakeMostUrgent() is { } next; free--)
+    private void StartWaitingLoads()
+    {
+        for (var free = MaxLoader - CountLoading(); free > 0 && !Resource.StopLoad && TakeMostUrgent() is { } next; free--)
         {
-            running.Add(next);
+            mDownLoader.Add(next);
+            next.State = LoaderState.Loading;
             next.Update(mayLoad: false);
         }
     }
@@ -52,9 +85,9 @@ public sealed class BrixLoaderMgr : ResComponent
     private int CountLoading()
     {
         var count = 0;
-        foreach (var loader in running)
+        foreach (var loader in mDownLoader)
         {
-            if (loader.State == LoaderState.Loading)
+            if (loader.IsLoading)
                 count++;
         }
 
@@ -65,15 +98,14 @@ public sealed class BrixLoaderMgr : ResComponent
     private ResourceLoader? TakeMostUrgent()
     {
         ResourceLoader? next = null;
-        foreach (var loader in waiting)
+        foreach (var loader in mListLoader)
         {
-            if (next is null || loader.Priority > next.Priority)
+            if (!loader.IsDestroyed && (next is null || loader.Priority > next.Priority))
                 next = loader;
         }
 
         if (next is not null)
-            waiting.Remove(next);
-
+            mListLoader.Remove(next);
         return next;
     }
 }

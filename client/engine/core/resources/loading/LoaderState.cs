@@ -1,13 +1,12 @@
 namespace BrixEngine.Implement;
 
-/// <summary>How far a load is.</summary>
+/// <summary>Where a load stands with the <see cref="BrixLoaderMgr"/>.</summary>
 public enum LoaderState
 {
-    /// <summary>In the queue.</summary>
-    Wait,
+    None = 0,
 
-    /// <summary>Its turn has come, but the bundles that it needs are not there yet.</summary>
-    Preload,
-    Loading,
-    Over,
+    /// <summary>In the queue.</summary>
+    Wait = 1,
+    Loading = 2,
+    Over = 3,
 }

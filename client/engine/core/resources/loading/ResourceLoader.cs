@@ -3,111 +3,89 @@ using Stage;
 namespace BrixEngine.Implement;
 
 /// <summary>Brings one file: a bundle after those that it depends on, a loose file, or one from the content server.</summary>
-public sealed class ResourceLoader(ResourceMgr manager, string name, LoaderKind kind, LoadPriority priority)
+public sealed class ResourceLoader(ResourceMgr manager, Resource resource) : WWWLoader(resource)
 {
     private readonly HashSet<string> pendingDependencies = [];
-    private Request<Bundle>? opening;
-
-    /// <summary>Called once, when the file is there or cannot be had; never after <see cref="Destroy"/>.</summary>
-    public event Action<ResourceLoader>? Finished;
+    private MultiLoaderState mState;
+    private Request<Bundle>? abRequest;
 
     /// <summary>Seconds without a single byte after which a fetch fails.</summary>
     public static int MaxLoadTime { get; set; } = 30;
 
-    /// <summary>While it is set, no waiting load begins.</summary>
-    public static bool StopLoad { get; set; }
+    /// <summary>Whether the file comes from the content server.</summary>
+    public bool IsFromWeb { get; set; }
 
-    public string Name => name;
+    /// <summary>Whether the file is one of the package, also where a developer's folder stands in for that.</summary>
+    public bool IsFromStream { get; set; }
 
-    public LoaderKind Kind => kind;
+    public bool IsLoading => mState == MultiLoaderState.Load;
 
-    public LoadPriority Priority { get; private set; } = priority;
+    public bool IsDone => mState == MultiLoaderState.Done;
 
-    public LoaderState State { get; private set; }
+    public bool IsDestroyed { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
-    public float Progress => opening?.Progress ?? Web?.Progress ?? 0;
+    public float Progress => WWW?.Progress ?? abRequest?.Progress ?? 0;
+
+    /// <summary>The request for the file; none for a bundle that is opened straight from its file.</summary>
+    public WebRequest? WWW { get; private set; }
 
     /// <summary>The open bundle; none when it is damaged or missing.</summary>
-    public Bundle? Bundle => opening?.Result;
+    public Bundle? AssetBundle => abRequest?.Result;
 
-    /// <summary>The request of a file that is no bundle.</summary>
-    public WebRequest? Web { get; private set; }
+    /// <summary>None when the file cannot be read.</summary>
+    public string? Text => WWW is { Error: null } ? WWW.Text : null;
 
-    /// <summary>Makes the load, and what it waits for, at least that urgent.</summary>
-    public void RaisePriority(LoadPriority priority)
-    {
-        if (priority <= Priority)
-            return;
+    /// <summary>None when the file cannot be read.</summary>
+    public byte[]? Bytes => WWW is { Error: null } ? WWW.Bytes : null;
 
-        Priority = priority;
-        foreach (var dependency in pendingDependencies)
-            manager.GetDownloadResource(dependency)?.RaisePriority(priority);
-    }
+    /// <summary>None when the file cannot be read or is no sound.</summary>
+    public SoundClip? AudioClip { get; private set; }
+
+    /// <summary>The loads of the bundles that this one still waits for.</summary>
+    internal IEnumerable<ResourceLoader> AwaitedLoaders =>
+        pendingDependencies.Select(name => manager.AssetBundleGroup.GetDownloadResource(name)?.Loader).OfType<ResourceLoader>();
+
+    private bool IsAllDone => abRequest?.IsDone ?? WWW!.IsDone;
 
     /// <summary>One frame's step.</summary>
     /// <param name="mayLoad">Whether there is room for one more file.</param>
     public void Update(bool mayLoad)
     {
-        switch (State)
+        switch (mState)
         {
-            case LoaderState.Wait:
-                State = LoaderState.Preload;
-                PreloadDependencies();
+            case MultiLoaderState.None:
+                mState = MultiLoaderState.Preload;
+                BeginPreload();
                 break;
-            case LoaderState.Preload when mayLoad && pendingDependencies.Count == 0:
-                State = LoaderState.Loading;
-                Begin();
+            case MultiLoaderState.Preload when mayLoad && pendingDependencies.Count == 0:
+                mState = MultiLoaderState.Load;
+                BeginLoad();
                 break;
-            case LoaderState.Loading when opening?.IsDone ?? Web!.IsDone:
-                State = LoaderState.Over;
+            case MultiLoaderState.Load when IsAllDone:
+                TakeResult();
                 break;
-        }
-    }
-
-    /// <summary>Answers everybody who waits for the file, also after one of them has failed.</summary>
-    public void TellFinished()
-    {
-        foreach (var answer in Delegate.EnumerateInvocationList(Finished))
-        {
-            try
-            {
-                answer(this);
-            }
-            catch (Exception e)
-            {
-                Log.Error($"Who asked for {name} failed on getting it: {e}");
-            }
         }
     }
 
     /// <summary>Gives the load up. A bundle that is just being opened is closed again.</summary>
     public void Destroy()
     {
-        State = LoaderState.Over;
-        Finished = null;
-        Web?.Dispose();
-        opening?.Then(static request => request.Result?.Unload(withAssets: true));
+        (mState, IsDestroyed) = (MultiLoaderState.None, true);
+        WWW?.Dispose();
+        abRequest?.Then(static request => request.Result?.Unload(withAssets: true));
     }
 
-    private void Begin()
+    private void BeginPreload()
     {
-        if (kind == LoaderKind.Bundle)
-            opening = Bundle.Open(WWWUtil.GetPath(manager.BundleRename.GetBundleNameFromOriginalName(name)), name);
-        else
-            Web = WWWUtil.CreateWWW(name, fromWeb: kind == LoaderKind.Web);
-    }
-
-    private void PreloadDependencies()
-    {
-        if (kind != LoaderKind.Bundle)
+        if (WWWType != WWWType.AssetBundle)
             return;
 
-        foreach (var dependency in manager.GetBundle(name)?.DependsOn ?? [])
+        foreach (var dependency in manager.GetBundle(Name)?.DependsOn ?? [])
         {
-            if (dependency == name || manager.GetDownloadResource(dependency)?.IsWaitingFor(name) == true)
+            if (dependency == Name || manager.AssetBundleGroup.GetDownloadResource(dependency)?.Loader.IsWaitingFor(Name) == true)
             {
-                Log.Error($"The bundles {name} and {dependency} need each other");
+                Log.Error($"The bundles {Name} and {dependency} need each other");
                 continue;
             }
 
@@ -120,14 +98,50 @@ public sealed class ResourceLoader(ResourceMgr manager, string name, LoaderKind 
     // Also a bundle that could not be loaded lets this one go on.
     private void OnPreloadBundle(string dependency, Bundle? bundle) => pendingDependencies.Remove(dependency);
 
-    private bool IsWaitingFor(string bundle)
+    private bool IsWaitingFor(string bundle) => pendingDependencies.Contains(bundle) || AwaitedLoaders.Any(loader => loader.IsWaitingFor(bundle));
+
+    private void BeginLoad()
     {
-        foreach (var dependency in pendingDependencies)
+        if (WWWType == WWWType.AssetBundle && manager.UseAssetBundleLoadFromFile)
+            abRequest = WWWUtil.CreateAssetbundleAsync(GetFinalBundle(), IsFromStream, Name);
+        else if (IsFromWeb)
+            WWW = WWWUtil.CreateWWWForDynamic(Name);
+        else
+            WWW = WWWUtil.CreateWWW(GetFinalBundle(), IsFromStream);
+    }
+
+    /// <summary>The name of the file on this device.</summary>
+    private string GetFinalBundle() =>
+        WWWType == WWWType.AssetBundle && !WWWUtil.RES_BUNDLE_ORIGINAL_NAME ? manager.BundleRename.GetBundleNameFromOriginalName(Name) : Name;
+
+    private void TakeResult()
+    {
+        if (WWWType == WWWType.AssetBundle && abRequest is null && Bytes is { } packed)
         {
-            if (dependency == bundle || manager.GetDownloadResource(dependency)?.IsWaitingFor(bundle) == true)
-                return true;
+            // It has been read whole; the load goes on until it is open.
+            abRequest = Bundle.Open(packed, Name);
+            return;
         }
 
-        return false;
+        mState = MultiLoaderState.Done;
+        if (WWW is { HasTimedOut: true })
+            Logger.GetFile(LogFile.Res).LogWarning("dead link: " + Name);
+        else if (WWWType == WWWType.AssetBundle && WWW?.Error is { } error)
+            Logger.GetFile(LogFile.Res).LogError($"{Name}: {error}");
+        else if (WWWType == WWWType.Audio && Bytes is { } sound)
+            AudioClip = Decode(sound);
+    }
+
+    private SoundClip? Decode(byte[] file)
+    {
+        try
+        {
+            return SoundClip.Decode(file, Name);
+        }
+        catch (InvalidDataException e)
+        {
+            Logger.GetFile(LogFile.Res).LogError($"{Name} is no sound: {e.Message}");
+            return null;
+        }
     }
 }

@@ -3,7 +3,7 @@ using Stage;
 namespace BrixEngine.Implement;
 
 /// <summary>Hands out the texts of text assets, and keeps them until the scene is left.</summary>
-public sealed class BrixStringDelegate(ResourceMgr manager) : ResComponent
+public sealed class BrixStringDelegate : ResComponent
 {
     private readonly Dictionary<string, string> mStringDic = [];
     private readonly Dictionary<string, Action<string, string?>> mTxtHandlerDic = [];
@@ -20,7 +20,7 @@ public sealed class BrixStringDelegate(ResourceMgr manager) : ResComponent
         if (callback is not null)
             mTxtHandlerDic[name] = mTxtHandlerDic.GetValueOrDefault(name) + callback;
 
-        manager.AssetBundleGroup.GetAsset(name, OnGetAsset, LoadPriority.Default);
+        ResourceMgr.AssetBundleGroup.GetAsset(name, OnGetAsset, LoadPriority.Default);
     }
 
     /// <summary>Who still waits is served by the next request for that text.</summary>
@@ -32,7 +32,7 @@ public sealed class BrixStringDelegate(ResourceMgr manager) : ResComponent
         if (text is not null)
             mStringDic[name] = text;
 
-        manager.ReleaseAsset(name, asset);
+        ResourceMgr.ReleaseAsset(name, asset);
         mTxtHandlerDic.Remove(name, out var waiting);
         foreach (var callback in Delegate.EnumerateInvocationList(waiting))
             BrixAssetBundleCacheManager.Answer(callback, name, text);

@@ -3,11 +3,11 @@ using Stage;
 namespace BrixEngine.Implement;
 
 /// <summary>An open bundle out of which assets are being taken.</summary>
-internal sealed class BundleAssetLoading(string bundleName, Bundle bundle, LoadPriority priority)
+internal sealed class AssetBundleAssetLoadingInfo(string bundleName, Bundle bundle, LoadPriority priority)
 {
     public string BundleName => bundleName;
 
-    public Bundle Bundle => bundle;
+    public Bundle AssetBundle => bundle;
 
     public LoadPriority Priority => priority;
 

@@ -39,6 +39,9 @@ public static class Input
     /// <summary>Text that an input method is still putting together.</summary>
     public static string Composition { get; private set; } = "";
 
+    /// <summary>Whether any finger, button or key is down or was pressed since the last frame.</summary>
+    public static bool IsAnyDown => touches.Count > 0 || keysDown.Count > 0 || keysPressed.Count > 0 || buttonsDown[1] || buttonsDown[2];
+
     /// <summary>While a field takes text, keys are typed and not pressed: a word moves nothing in the game. Escape always counts.</summary>
     internal static bool IsWriting { get; set; }
 

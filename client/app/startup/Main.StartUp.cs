@@ -44,7 +44,7 @@ public sealed partial class Main
     private IEnumerator startInit()
     {
         yield return Wait.EndOfFrame;
-        using var config = WWWUtil.CreateWWW(GameConfig.CONFIG_FILE, fromWeb: false);
+        using var config = WWWUtil.CreateWWW(GameConfig.CONFIG_FILE, inStream: true);
         yield return config;
         SDKUtils.CheckIsEnabledVelmoraDebugLog();
         GameConfig.ParseConfig(config.Error is null ? config.Text : "");
@@ -104,7 +104,7 @@ public sealed partial class Main
         if (BootByDll)
             InitDynamicDLL();
         else
-            BrixRoot.Start(SceneObject, InitDynamicDLL, false);
+            BrixRoot.Start(SceneObject, OnEngineReady, false);
         BrixRootCore.ResMgr.LoadMaxTime = ServerPatience;
         Common.NextFrameExecute += initLoading;
     }
@@ -125,6 +125,8 @@ public sealed partial class Main
         LoadingScreen.ShowLoading("");
     }
 
+    private void OnEngineReady() => InitDynamicDLL();
+
     private void InitDynamicDLL()
     {
         if (BrixRootCore.ResMgr.HasAsset(Scripts))
@@ -135,7 +137,7 @@ public sealed partial class Main
     }
 
     private void AskServersAgain() =>
-        RemoteConfig.GetResConfigFromWebServer(() => BrixRootCore.FindResources(InitDynamicDLL), _ => InitDynamicDLL());
+        RemoteConfig.GetResConfigFromWebServer(() => BrixRootCore.FindResources(OnEngineReady), _ => InitDynamicDLL());
 
     private void OnGetDLL(string name, StageObject? asset)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using BrixEngine;
 using BrixGame.Events;
 using Stage;
@@ -58,14 +59,8 @@ public sealed partial class Main : Behaviour
 
     protected override void OnCreate()
     {
-        Screen.AllowSleep(false);
-        if (OperatingSystem.IsAndroid() || OperatingSystem.IsIOS())
-        {
-            var (width, height) = CapResolution((int)Screen.Size.X, (int)Screen.Size.Y, Device.MemorySize);
-            Screen.Resize(width, height, fullScreen: true);
-        }
-
-        SetUpUtils.PreLoadHeroTemplate = Device.MemorySize > 1500;
+        SetScreen();
+        SetOtherThing();
     }
 
     protected override void OnUpdate()
@@ -75,7 +70,8 @@ public sealed partial class Main : Behaviour
 
         if (Input.WasReleased(Key.Escape))
             AndroidAgent.exitGame();
-        if (Input.Touches.Count > 0)
+        // At a desk, the wheel and the keys do what fingers do on a phone.
+        if (Input.IsAnyDown || Input.Wheel != Vector2.Zero || Input.Typed.Count > 0)
             lastActiveTime = Time.UnscaledNow;
 
         NextFrameQueue.Run();
@@ -98,6 +94,18 @@ public sealed partial class Main : Behaviour
         AppDomain?.Dispose();
         AppDomain = null;
     }
+
+    private static void SetScreen()
+    {
+        Screen.AllowSleep(false);
+        if (!OperatingSystem.IsAndroid() && !OperatingSystem.IsIOS())
+            return;
+
+        var (width, height) = CapResolution((int)Screen.Size.X, (int)Screen.Size.Y, Device.MemorySize);
+        Screen.Resize(width, height, fullScreen: true);
+    }
+
+    private static void SetOtherThing() => SetUpUtils.PreLoadHeroTemplate = Device.MemorySize > 1500;
 
     private void CountFrame()
     {

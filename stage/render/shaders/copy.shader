@@ -1,6 +1,7 @@
-// One picture over the whole of another.
+// One picture over the whole of another, tinted if a colour is given.
 [shader Hidden/Copy]
 _MainTex = white
+_Color = 1 1 1 1
 
 [shared]
 varying vec2 uv;
@@ -18,4 +19,4 @@ void main()
 }
 
 [fragment]
-void main() { pixel = texture(_MainTex, uv); }
+void main() { pixel = texture(_MainTex, uv) * _Color; }

@@ -150,6 +150,7 @@ public sealed class GameServer : IDisposable
         {
             if ((farm = Load(player)) is null)
                 return null;
+            Rules.Modernise(farm);
             farm.Player.WebAddress = WebAddress;
             farms.Add(player, farm);
         }

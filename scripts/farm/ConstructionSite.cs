@@ -21,6 +21,7 @@ public sealed class ConstructionSite : Building
     {
         InitConfData(conf);
         NeedUpdate = true;
+        NeedUpdateInNeighbor = true;
         this.record = record;
         seconds = ConfBuildingLimit?.time ?? 0;
         ChooseLook();
@@ -50,6 +51,12 @@ public sealed class ConstructionSite : Building
 
     public override void ClickBuilding()
     {
+        if (!IsSelf)
+        {
+            base.ClickBuilding();
+            return;
+        }
+
         if (isWrapped)
         {
             GameSoundMod.AddSound("scene_sound_speed_02.wav");

@@ -60,7 +60,7 @@ public sealed class Homestead : BrixModule
         if (ConfBuildingBasics.Get(record.Sn) is not { } conf)
             return null;
 
-        var building = isHome ? Make(conf, record) : MakeOthers(conf);
+        var building = isHome ? Make(conf, record) : MakeOthers(conf, record);
         if (record.DoneTime < 0)
             building.SetInvalidBuild();
         building.Rotate = record.IsDir;
@@ -125,8 +125,10 @@ public sealed class Homestead : BrixModule
         };
     }
 
-    private static Building MakeOthers(ConfBuildingBasics conf) => (BuildingFunctionEnum)conf.FunctionType switch
+    private static Building MakeOthers(ConfBuildingBasics conf, DBuildingInfo record) => (BuildingFunctionEnum)conf.FunctionType switch
     {
+        _ when record.DoneTime > 0 => new ConstructionSite(conf, record) { IsSelf = false },
+        BuildingFunctionEnum.FruitTree => new FruitTree(conf, record.Tree) { IsSelf = false },
         BuildingFunctionEnum.Block => new Block(conf, false),
         BuildingFunctionEnum.Marina => new ShipBuildHouse(conf, false),
         BuildingFunctionEnum.Incubation => new Pen(conf) { IsSelf = false },

@@ -95,6 +95,26 @@ internal sealed class PlaySession : IDisposable
         while (Time.RealNow < end - 0.001);
     }
 
+    /// <summary>Lets a long time pass with a frame a second: often enough for the connection to stay.</summary>
+    public void Skip(float seconds)
+    {
+        const double Step = 1;
+        var end = Time.RealNow + seconds;
+        while (Time.RealNow < end)
+        {
+            Clock.Skip(Math.Min(Step, end - Time.RealNow));
+            Frame();
+        }
+        Wait(0.2f);
+    }
+
+    /// <summary>Saves the picture of the next frame.</summary>
+    public void Shoot(string name)
+    {
+        Frame(isShot: true);
+        Rendering.SaveScreen(Output(name));
+    }
+
     /// <summary>Runs frames until something is so; fails the line when the seconds are over first.</summary>
     public void WaitFor(PlayLine line, Func<bool> isDone, Func<string> otherwise, float seconds = 30)
     {

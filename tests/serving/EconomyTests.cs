@@ -25,6 +25,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private const int Bread = 501;
     private const int Nail = 601, Saw = 608;
     private const int Dock = 1006, CargoShip = 1007, Frigate = 1008, NewsStand = 1010;
+    private const int Plot = 1101;
     private const int ChickenPen = 1201;
     private const int AppleTree = 1301;
     private const int Bakery = 2002;
@@ -85,6 +86,24 @@ public sealed class EconomyTests(ITestOutputHelper output)
 
         Assert.DoesNotContain(met, function => function is BuildingFunctionEnum.ShopHouse or >= BuildingFunctionEnum.League and <= BuildingFunctionEnum.leagueDonateLog);
         Assert.DoesNotContain(NewsStand, offered);
+    }
+
+    [Fact]
+    public void A_farm_that_was_kept_with_shop_and_league_gets_the_garden_in_their_place()
+    {
+        var rules = NewRules(1);
+        var (farm, today) = (rules.NewFarm(1, 0), rules.NewFarm(2, 0));
+        foreach (var piece in farm.Buildings.Where(building => ConfBuildingBasics.Get(building.Sn)!.FunctionType == (int)BuildingFunctionEnum.DecorationsBuild).ToList())
+            farm.Remove(piece);
+        // The player's own plot lies where one of the wild flowers grows today.
+        foreach (var (sn, x, y) in new[] { (1005, 15, 39), (9001, 19, 15), (9002, 21, 20), (9003, 20, 20), (Plot, 20, 18) })
+            farm.Add(new Building { Id = rules.NextId(), Sn = sn, X = x, Y = y });
+
+        rules.Modernise(farm);
+
+        Assert.Equal(Layout(today).Select(one => one is (_, 20, 18) ? (Plot, 20, 18) : one).Order(), Layout(farm).Order());
+
+        static IEnumerable<(int, int, int)> Layout(Farm farm) => farm.Buildings.Select(building => (building.Sn, building.X, building.Y));
     }
 
     [Fact]

@@ -1,4 +1,6 @@
 using System.Globalization;
+using msg;
+using Utils;
 
 namespace BrixGame;
 
@@ -32,6 +34,9 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
     /// <summary>Models that have loaded since the screen was shown.</summary>
     protected int curLoadIndex;
 
+    /// <summary>The server has been asked something, and has not answered yet.</summary>
+    protected bool isAnswerDue;
+
     private GameLabel? lbNum;
     private GameUIComponent? nobody;
 
@@ -50,9 +55,16 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
         nobody = Make<GameUIComponent>("Main:Nobody");
     }
 
+    public override void OnShow(object? param)
+    {
+        base.OnShow(param);
+        MsgHandler.Reg(MsgDef.SCInitData, OnLineBack);
+    }
+
     public override void OnHide()
     {
         base.OnHide();
+        MsgHandler.UnReg(MsgDef.SCInitData, OnLineBack);
         timers.Cancel();
         nobody?.Visible = false;
         (curLoadIndex, curAttackPosIndex) = (0, NoTarget);
@@ -72,9 +84,19 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
 
     protected abstract void ShowList(PET_FRIEND_TYPE tab);
 
+    /// <summary>Gives up the turn that waits for the server, and begins another.</summary>
+    protected abstract void BeginAnew();
+
+    protected void Send(IMessageBase request)
+    {
+        isAnswerDue = true;
+        Functions.Net.Send.SafeInvoke(request);
+    }
+
     /// <summary>The server has told how many tries are left, and how many targets it has found.</summary>
     protected void ShowOffer(int tries, int targets)
     {
+        isAnswerDue = false;
         ShowTries(tries);
         nobody?.Visible = targets == 0;
     }
@@ -85,6 +107,13 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
     {
         pigCount = tries;
         lbNum?.Text = "X " + tries.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>What was asked on a line that broke will never be answered.</summary>
+    private void OnLineBack(object message)
+    {
+        if (isAnswerDue)
+            BeginAnew();
     }
 
     private void AskForList(PET_FRIEND_TYPE tab)

@@ -15,6 +15,7 @@ public sealed class LevelUpUIlogic : UILogicBase
     private AdvancedText? advancedText;
     private GameUIContainer? unLockItemContainer;
     private GameUIEffect? levelUpEffect;
+    private int level;
 
     /// <summary>Nothing follows from it: the screen stays until it is closed.</summary>
     public float ShowUITime { get; set; }
@@ -41,7 +42,7 @@ public sealed class LevelUpUIlogic : UILogicBase
     {
         base.OnShow(param);
         FlagLevel();
-        var level = (int)param!;
+        level = (int)param!;
         // The row of a level holds what comes with its end.
         Fill(ConfLevel.Get(level - 1));
         advancedText?.text = string.Concat(level.Written().Select(static digit => ":lv" + digit));
@@ -96,5 +97,13 @@ public sealed class LevelUpUIlogic : UILogicBase
         }
 
         CloseFrame();
+        Frame?.OnClosed += ShowNext;
+    }
+
+    /// <summary>A level that came while the screen was open has its turn now.</summary>
+    private void ShowNext(Frame closed)
+    {
+        if (Player.GetFakeData(PlayerProperty.Level) is int reached && reached > level)
+            Functions.UI.ShowUI(Template, reached);
     }
 }

@@ -96,6 +96,9 @@ public class Frame : Window
     {
         var wasClosing = IsClosing;
         DropClosing();
+        if (wasClosing)
+            Resume();
+
         if (IsOnDisplay && !force)
         {
             if (!wasClosing)
@@ -136,6 +139,8 @@ public class Frame : Window
         if (!IsClosing)
             return 0;
 
+        // What fades away is gone for the finger already.
+        PauseTouches();
         CloseTime = PlayTweens(UITweener.Style.OnHide, UITweener.Style.OnShow);
         TimerMod.SetTimeout(setClose, CloseTime, loop: false, canPause: false);
         return CloseTime;

@@ -21,12 +21,13 @@ public static class ScreenOrder
 
     public const int Clouds = 6000;
 
-    public const int Alerts = 7000;
-
-    /// <summary>Covers everything until the game is playable. Messages that must be read even then ask for more.</summary>
+    /// <summary>Covers the game until it is playable.</summary>
     public const int Loading = 8000;
 
-    /// <summary>Whatever the player does, it waits for the line to the server. Even the dragon, which its raid lifts to 10001, stays behind.</summary>
+    /// <summary>A question must be read wherever it is put. Even the dragon, which its raid lifts to 10001, stays behind.</summary>
+    public const int Alerts = 10500;
+
+    /// <summary>Whatever the player does, it waits for the line to the server.</summary>
     public const int Connection = 11000;
 
     /// <summary>Short notes that take no touches.</summary>

@@ -208,6 +208,24 @@ public class Window
 
     protected virtual void HandleVisible(bool bVisible) => SetVisible(bVisible);
 
+    /// <summary>Lets touches pass through, until <see cref="Resume"/>.</summary>
+    private protected void PauseTouches()
+    {
+        foreach (var raycaster in SceneObject?.GetAllInChildren<Raycaster>(includeInactive: true) ?? [])
+            Pause(raycaster);
+    }
+
+    private protected void Resume()
+    {
+        foreach (var component in paused)
+        {
+            if (component)
+                component.Enabled = true;
+        }
+
+        paused.Clear();
+    }
+
     private static SceneObject? Find(SceneObject root, string name) => root.Name == name ? root : root.FindDeep(name);
 
     /// <summary>Moves the window with its canvases, models and particles. They come and go, so they are looked up every time.</summary>
@@ -227,22 +245,17 @@ public class Window
     {
         foreach (var component in window.GetAllInChildren<Component>(includeInactive: true))
         {
-            if (!component.Enabled || !(component is Raycaster || (HaveRender && component is Renderer) || (HaveAnimatedImage && component is AnimatedImage)))
-                continue;
-
-            component.Enabled = false;
-            paused.Add(component);
+            if (component is Raycaster || (HaveRender && component is Renderer) || (HaveAnimatedImage && component is AnimatedImage))
+                Pause(component);
         }
     }
 
-    private void Resume()
+    private void Pause(Component component)
     {
-        foreach (var component in paused)
-        {
-            if (component)
-                component.Enabled = true;
-        }
+        if (!component.Enabled)
+            return;
 
-        paused.Clear();
+        component.Enabled = false;
+        paused.Add(component);
     }
 }

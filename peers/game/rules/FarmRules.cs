@@ -68,8 +68,8 @@ public sealed class FarmRules
             player.Nation = ConfState.array.Min(state => state.sn);
             player.Portrait = ConfProfilePhoto.array.Min(photo => photo.sn);
         });
-        foreach (ConfFarm first in ConfFarm.array)
-            PutUp(farm, ConfBuildingBasics.Get(first.sn)!);
+        foreach ((ConfBuildingBasics kind, int x, int y) in FirstBuildings())
+            PutUp(farm, kind, x, y);
         WakeUp(farm, now);
 
         farm.Give(Money.Coins, GameTables.Number("START_COINS"));
@@ -82,6 +82,25 @@ public sealed class FarmRules
         farm.Receive(MailRules.Write(LetterKind.Welcome, now));
         return farm;
     }
+
+    /// <summary>Farms of an earlier edition have a roadside shop and a league's buildings, none of which opens. The garden takes their place.</summary>
+    public void Modernise(Farm farm)
+    {
+        List<Building> closed = [.. farm.Buildings.Where(building => IsClosedForGood(ConfBuildingBasics.Get(building.Sn)))];
+        if (closed.Count == 0)
+            return;
+
+        closed.ForEach(farm.Remove);
+        var ground = new Ground(Land);
+        foreach ((ConfBuildingBasics kind, int x, int y) in FirstBuildings())
+        {
+            if (kind.FunctionType == (int)BuildingType.BuildingFunctionEnum.DecorationsBuild && ground.IsFree(farm, kind, x, y))
+                PutUp(farm, kind, x, y);
+        }
+    }
+
+    private static bool IsClosedForGood(ConfBuildingBasics? kind) => (BuildingType.BuildingFunctionEnum?)kind?.FunctionType
+        is BuildingType.BuildingFunctionEnum.ShopHouse or (>= BuildingType.BuildingFunctionEnum.League and <= BuildingType.BuildingFunctionEnum.leagueDonateLog);
 
     /// <summary>Wheat is ripe and hens have laid, so that there is something to do at once.</summary>
     private static void WakeUp(Farm farm, long now)
@@ -97,19 +116,20 @@ public sealed class FarmRules
             pen.Animals.Add(hen > 1 ? now : PenRules.Hungry);
     }
 
-    private void PutUp(Farm farm, ConfBuildingBasics kind)
+    /// <summary>What stands on a new farm, and where.</summary>
+    private static IEnumerable<(ConfBuildingBasics Kind, int X, int Y)> FirstBuildings() =>
+        from first in ConfFarm.array
+        let kind = ConfBuildingBasics.Get(first.sn)!
+        from cell in kind.Coordinate.Chunk(2)
+        select (kind, (int)cell[0], (int)cell[1]);
+
+    private void PutUp(Farm farm, ConfBuildingBasics kind, int x, int y) => farm.Add(new Building
     {
-        for (int i = 0; i + 1 < kind.Coordinate.Length; i += 2)
-        {
-            farm.Add(new Building
-            {
-                Id = nextId(),
-                Sn = kind.sn,
-                X = (int)kind.Coordinate[i],
-                Y = (int)kind.Coordinate[i + 1],
-                DoneAt = GameTables.StartsBroken(kind) ? Building.Broken : 0,
-                DepotLevel = GameTables.Depot(kind.sn, 1) is null ? 0 : 1,
-            });
-        }
-    }
+        Id = nextId(),
+        Sn = kind.sn,
+        X = x,
+        Y = y,
+        DoneAt = GameTables.StartsBroken(kind) ? Building.Broken : 0,
+        DepotLevel = GameTables.Depot(kind.sn, 1) is null ? 0 : 1,
+    });
 }

@@ -21,6 +21,7 @@ public sealed class FruitTree : Building
     {
         InitConfData(conf);
         NeedUpdate = true;
+        NeedUpdateInNeighbor = true;
         (kind, looks) = (ConfTree.Get(conf.sn)!, ConfTreeType.Get(conf.sn)!);
         bubble = new Bubble(this, this, BubbleHeight, 1);
         Take(state);
@@ -41,12 +42,15 @@ public sealed class FruitTree : Building
             OnLoad();
         }
 
-        bubble.Show(IsRipe ? Conf!.ExtendedField2 : "");
+        bubble.Show(IsSelf && IsRipe ? Conf!.ExtendedField2 : "");
     }
 
     public override void ClickBuilding()
     {
         base.ClickBuilding();
+        if (!IsSelf)
+            return;
+
         if (IsOld)
             OfferFelling();
         else if (IsRipe)
@@ -89,7 +93,7 @@ public sealed class FruitTree : Building
     private void OfferFelling() => OfferUI.Show(new Offer
     {
         Place = Position + crown,
-        Title = Conf!.Name,
+        Title = LocaleMod.GetString("OfferBarren"),
         Cost = [(looks.CutTrees, 1)],
         Label = LocaleMod.GetString("OfferFell"),
         Accept = () => Server.Send(new CSTreeClear { SoilId = ObjectId }),

@@ -6,11 +6,7 @@ namespace Tests.Playing;
 internal sealed class OutputCommands(PlaySession session)
 {
     [Command(1)]
-    public void Shot(PlayLine line)
-    {
-        session.Frame(isShot: true);
-        Rendering.SaveScreen(session.Output(line.Words[0]));
-    }
+    public void Shot(PlayLine line) => session.Shoot(line.Words[0]);
 
     [Command(1)]
     public void Draw(PlayLine line) => session.DrawsAll = line.Words[0] switch

@@ -21,8 +21,7 @@ internal sealed class PageCommands(PlaySession session)
     {
         session.WaitFor(line, () => ScenePlace.Find(line.Words[0]) is not null, static () => "it did not come");
         session.Wait(0.5f);
-        session.Frame(isShot: true);
-        Rendering.SaveScreen(session.Output($"pictures/{line.Words[1]}.png"));
+        session.Shoot($"pictures/{line.Words[1]}.png");
         foreach (var text in ScenePlace.Find(line.Words[0])!.GetAllInChildren<Text>())
         {
             if (FaultOf(text) is { } fault)

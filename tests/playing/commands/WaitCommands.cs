@@ -10,19 +10,8 @@ internal sealed class WaitCommands(PlaySession session)
     [Command(1)]
     public void Wait(PlayLine line) => session.Wait(line.Value(0));
 
-    /// <summary>Lets a long time pass with a frame a second: often enough for the connection to stay.</summary>
     [Command(1)]
-    public void Skip(PlayLine line)
-    {
-        const double Step = 1;
-        var end = Time.RealNow + line.Value(0);
-        while (Time.RealNow < end)
-        {
-            session.Clock.Skip(Math.Min(Step, end - Time.RealNow));
-            session.Frame();
-        }
-        session.Wait(0.2f);
-    }
+    public void Skip(PlayLine line) => session.Skip(line.Value(0));
 
     [Command(1)]
     public void Speed(PlayLine line) => session.Clock.Speed = line.Value(0) is > 0 and var factor ? factor : throw line.Fault("no clock stands still");

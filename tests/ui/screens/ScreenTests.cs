@@ -48,6 +48,20 @@ public sealed class ScreenTests : ScreenFixture
             calls);
     }
 
+    [Fact]
+    public void A_closing_screen_takes_no_touches_unless_it_comes_back()
+    {
+        Screens.ShowFrame("Shop");
+        Frames(12);
+
+        Screens.HideFrame("Shop");
+        Assert.False(Picking.Find(Screen.Size / 2, out _));
+
+        Screens.ShowFrame("Shop");
+        Frames(12);
+        Assert.True(Picking.Find(Screen.Size / 2, out _));
+    }
+
     [Theory]
     [InlineData(true, new string[0])]
     [InlineData(false, new[] { "Tip shown 1", "Mail shown 2" })]

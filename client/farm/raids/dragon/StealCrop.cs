@@ -110,7 +110,9 @@ public class StealCrop() : RaidScreen(canPause: true)
         revengeFriendPanel.SetFriendType(tab);
     }
 
-    private static void sendShipSteal(long player) => Functions.Net.Send.SafeInvoke(new CSBuildStealMatch { HumanID = player, BuildType = Fields });
+    protected override void BeginAnew() => RefreshImpl();
+
+    private void sendShipSteal(long player) => Send(new CSBuildStealMatch { HumanID = player, BuildType = Fields });
 
     /// <summary>Clears the stage and asks for three farms.</summary>
     private void RefreshImpl()
@@ -181,7 +183,7 @@ public class StealCrop() : RaidScreen(canPause: true)
         (isTweenPathPlaying, curAttackPosIndex, curTempShipItem) = (true, target.IndexNum, target);
         foreach (var house in Houses)
             house.IsCanClick = false;
-        Functions.Net.Send.SafeInvoke(new CSBuildSteal { HumanID = target.Dinfo!.HumanID, BuildType = Fields, BuildId = _buildingId });
+        Send(new CSBuildSteal { HumanID = target.Dinfo!.HumanID, BuildType = Fields, BuildId = _buildingId });
     }
 
     private void OnSCBuilsSteal(object message)
@@ -190,6 +192,7 @@ public class StealCrop() : RaidScreen(canPause: true)
         if (message is not SCBuildSteal outcome || !isTweenPathPlaying)
             return;
 
+        isAnswerDue = false;
         var seconds = PlayPetPigAttackAn(curAttackPosIndex switch
         {
             1 => DragonAnimation.Left,

@@ -95,7 +95,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         MsgHandler.Reg(MsgDef.SCShipSteal, OnSCSCShipSteal);
         MsgHandler.Reg(MsgDef.SCShipAttack, OnSCShipAttack);
         MsgHandler.Reg(MsgDef.SCShipAttachCheckGuard, OnSCShipAttachCheckGuard);
-        Functions.Net.Send.SafeInvoke(new CSShipSteal { HumanID = Anybody });
+        Send(new CSShipSteal { HumanID = Anybody });
         attactFormType = PET_FRIEND_TYPE.Null;
     }
 
@@ -109,7 +109,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         awardPanel.OnActClose -= OnActAwardPanelClose;
 
         // Whenever it is left, the screen is kept as a new one.
-        answerTimer.Cancel();
+        StopWaiting();
         EndTurn();
         petAn.Leave();
         (revengeFriendPanel.Visible, awardPanel.Visible) = (false, false);
@@ -129,6 +129,15 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         revengeFriendPanel.Visible = true;
         revengeFriendPanel.CanvasSortingOrder = GetPetShipItemMaxSortingOrder();
         revengeFriendPanel.SetFriendType(tab);
+    }
+
+    protected override void BeginAnew()
+    {
+        StopWaiting();
+        (isTweenPathPlaying, curAttackPosIndex) = (false, NoTarget);
+        curTempShipItem?.ShowEffectSelect(false);
+        EndTurn();
+        OnActClickAtkPlayer(null, PET_FRIEND_TYPE.Null);
     }
 
     /// <summary>The place of the ship at which a flight aims; none for other flights.</summary>
@@ -189,7 +198,13 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
     private void Ask(IMessageBase request)
     {
         answerTimer.After(Patience, GiveUp);
-        Functions.Net.Send.SafeInvoke(request);
+        Send(request);
+    }
+
+    private void StopWaiting()
+    {
+        isAnswerDue = false;
+        answerTimer.Cancel();
     }
 
     /// <summary>The player may go. If he stays and the answer still comes, the raid goes on.</summary>
@@ -208,7 +223,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         var flight = curAttackPosIndex is >= 0 and <= 2
             ? (answer.IsGuard ? PLAY_TYPE.Ak_Centre_Shield : PLAY_TYPE.Ak_Centre) + curAttackPosIndex
             : PLAY_TYPE.Ak_Centre;
-        answerTimer.Cancel();
+        StopWaiting();
         curAttackPosIndex = NoTarget;
         btnClose?.SetGray(true);
         GameSoundMod.AddSound(FlightSound);
@@ -263,7 +278,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         if (message is not SCShipAttack outcome || curAttackPosIndex != NoTarget || !isTweenPathPlaying)
             return;
 
-        answerTimer.Cancel();
+        StopWaiting();
         UseUpTry();
         var target = TargetOf(petAn.CurPlayType);
         if (target is { } place)
@@ -352,7 +367,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
         // The clouds hide that the pig leaves its sling, or the flight that it was on.
         petAn.Leave();
         curTempShipItem?.ShowEffectHitShield(false);
-        Functions.Net.Send.SafeInvoke(new CSShipSteal { HumanID = target?.HumanID ?? Anybody });
+        Send(new CSShipSteal { HumanID = target?.HumanID ?? Anybody });
         Events.UICloud.PlayLeaveForPetPigAni.SafeInvoke(true);
         timers.After(CloudsTime, () =>
         {

@@ -5,9 +5,11 @@ public sealed class CostItem : GameUIComponent
 {
     private GameImage? icon;
     private GameLabel? count;
+    private int shown;
 
     public void Show(int item, int needed)
     {
+        shown = item;
         icon?.Sprite = GameUtil.GetItemIcon(item);
         var owned = GameUtil.GetItemCount(item);
         var isMoney = item == GameConst.CoinItemSn || item == GameConst.DiamondItemSn;
@@ -18,6 +20,7 @@ public sealed class CostItem : GameUIComponent
     /// <summary>Shows something that the player gets.</summary>
     public void ShowGain(int item, int gained)
     {
+        shown = item;
         icon?.Sprite = GameUtil.GetItemIcon(item);
         count?.Text = $"{gained}";
     }
@@ -27,5 +30,6 @@ public sealed class CostItem : GameUIComponent
         base.OnInit();
         icon = Make<GameImage>("Icon");
         count = Make<GameLabel>("Text");
+        AddClickCallBack(_ => Tips.Introduce(shown));
     }
 }

@@ -59,7 +59,11 @@ public sealed class MainUI : UILogicBase
         badge = Make<GameUIComponent>("Build:Badge");
         build = Make<GameButton>("Build");
         build?.AddClickCallBack(OpenBuildings);
-        Make<GameButton>("Player:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI(Profile, null, true));
+        Make<GameButton>("Player:Portrait")?.AddClickCallBack(OpenProfile);
+        star?.AddClickCallBack(OpenProfile);
+        experience?.AddClickCallBack(static _ => Tips.Introduce(GameConst.ExpItemSn));
+        Make<GameUIComponent>("Coins")?.AddClickCallBack(static _ => Tips.Introduce(GameConst.CoinItemSn));
+        Make<GameUIComponent>("Diamonds")?.AddClickCallBack(static _ => Tips.Introduce(GameConst.DiamondItemSn));
         menu = Fill(Make<GameUIContainer>("Menu")!, ways);
         pages = Fill(Make<GameUIContainer>("Pages")!, ownPages);
         purse = Fill(Make<GameUIContainer>("Purse")!, [(FunctionKind.Store, "icon-shop.png", "UI-ChongZhi", null)]);
@@ -199,6 +203,8 @@ public sealed class MainUI : UILogicBase
         Events.Game.ClearOperationUI.SafeInvoke();
         Functions.UI.ShowUI(BuildUI.Template);
     }
+
+    private static void OpenProfile(SceneObject sender) => Functions.UI.ShowUI(Profile, null, true);
 
     private static int Shown(PlayerProperty property) => (int)Events.PlayerInfoEvent.GetPlayerFakeValue.SafeInvoke(property)!;
 

@@ -261,6 +261,18 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void No_box_of_a_ship_takes_more_than_a_small_depot_can_spare()
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        farm.ChangePlayer(player => player.Level = 30);
+        farm.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
+
+        rules.Harbour.Look(farm, 0);
+
+        Assert.Equal(25, farm.Harbour.Crates.Max(crate => crate.Wanted.Amount));
+    }
+
+    [Fact]
     public void The_villagers_buy_what_is_cheap_first()
     {
         var (rules, farm, _) = FarmWith(Bakery, (Bread, 20));

@@ -10,15 +10,15 @@ public sealed class AnimalSlot : GameUIComponent
     private GameProgressBar? way;
     private GameButtonConfirm? hurry;
     private GameLabel? diamonds, coins;
-    private Action? act, buy;
+    private Action? act, tap;
     private PenAnimal? animal;
     private ConfFeed? kind;
     private int shownSeconds;
 
     /// <param name="onHurry">It shall give at once, for diamonds.</param>
-    public void Show(PenAnimal shown, Pen pen, Action onHurry)
+    public void Show(PenAnimal shown, Pen pen, Action onTap, Action onHurry)
     {
-        (animal, kind, act, buy, shownSeconds) = (shown, pen.Kind, onHurry, null, -1);
+        (animal, kind, act, tap, shownSeconds) = (shown, pen.Kind, onHurry, onTap, -1);
         var isBusy = shown is { IsReady: false, IsHungry: false };
         face?.Sprite = pen.Animal.IconName;
         sign?.Visible = !isBusy;
@@ -32,7 +32,7 @@ public sealed class AnimalSlot : GameUIComponent
 
     public void ShowForSale(Pen pen, Action onBuy)
     {
-        (animal, kind, act, buy) = (null, pen.Kind, null, onBuy);
+        (animal, kind, act, tap) = (null, pen.Kind, null, onBuy);
         face?.Sprite = pen.Animal.IconName;
         sign?.Visible = false;
         way?.Visible = false;
@@ -75,6 +75,6 @@ public sealed class AnimalSlot : GameUIComponent
         plus = Make<GameUIComponent>("Plus");
         coin = Make<GameUIComponent>("Coins");
         coins = Make<GameLabel>("Coins:Text");
-        AddClickCallBack(_ => buy?.Invoke());
+        AddClickCallBack(_ => tap?.Invoke());
     }
 }

@@ -45,7 +45,9 @@ public sealed class PenUI : UILogicBase
         NeedUpdateByFrame = true;
         (feeding, feed) = MakeTray(Feed, FeedAlong);
         feed?.SyncOnDragStart += (_, _, _) => MissFeed();
-        (gathering, _) = MakeTray(Basket, GatherAlong);
+        feed?.AddClickCallBack(_ => ExplainFeed());
+        (gathering, var basket) = MakeTray(Basket, GatherAlong);
+        basket?.AddClickCallBack(static _ => Tips.Say("PenBasket"));
         list = Make<GameUIComponent>("Animals");
         slots = Make<GameUIContainer>("Animals:Slots");
         Events.Game.ClearOperationUI += Close;
@@ -140,7 +142,7 @@ public sealed class PenUI : UILogicBase
         {
             var number = i;
             if (i < count)
-                slots.GetChild<AnimalSlot>(i)?.Show(pen.Animals[i], pen, () => Server.Send(new CSFeedSpeed { BuildId = pen.ObjectId, AnimalId = number }));
+                slots.GetChild<AnimalSlot>(i)?.Show(pen.Animals[i], pen, () => Explain(pen.Animals[number]), () => Server.Send(new CSFeedSpeed { BuildId = pen.ObjectId, AnimalId = number }));
             else
                 slots.GetChild<AnimalSlot>(i)?.ShowForSale(pen, () => Server.Send(new CSFeedCreate { BuildId = pen.ObjectId }));
         }
@@ -205,10 +207,29 @@ public sealed class PenUI : UILogicBase
         }
     }
 
-    private void MissFeed()
+    /// <summary>A tap on an animal's slot does nothing by itself: it tells what would.</summary>
+    private void Explain(PenAnimal animal)
     {
-        if (ConfItem.Get(pen!.Kind.EatSn) is { } item && GameUtil.GetItemCount(item.sn) == 0)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("NoFeed", item.name));
+        if (animal.IsReady)
+            Tips.Say("PenBasket");
+        else if (animal.IsHungry)
+            ExplainFeed();
+    }
+
+    private void ExplainFeed()
+    {
+        if (!MissFeed())
+            Tips.Say("PenBag");
+    }
+
+    /// <summary>Says so if there is no feed; answers whether it has.</summary>
+    private bool MissFeed()
+    {
+        if (ConfItem.Get(pen!.Kind.EatSn) is not { } item || GameUtil.GetItemCount(item.sn) > 0)
+            return false;
+
+        Tips.Say("NoFeed", item.name);
+        return true;
     }
 
     private void FeedAlong(Vector3 from, Vector3 to)

@@ -7,9 +7,11 @@ public sealed class DepotSlot : GameUIComponent
 {
     private GameImage? icon;
     private GameLabel? count;
+    private int shown;
 
     public void Show(int item, int number)
     {
+        shown = item;
         icon?.Sprite = GameUtil.GetItemIcon(item);
         count?.Text = number.ToString(CultureInfo.InvariantCulture);
     }
@@ -19,5 +21,6 @@ public sealed class DepotSlot : GameUIComponent
         base.OnInit();
         icon = Make<GameImage>("Icon");
         count = Make<GameLabel>("Count");
+        AddClickCallBack(_ => Tips.Introduce(shown));
     }
 }

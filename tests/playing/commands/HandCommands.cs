@@ -54,6 +54,14 @@ internal sealed class HandCommands(PlaySession session)
         session.Frame();
     }
 
+    /// <summary>Pulls the window to another size.</summary>
+    [Command(2)]
+    public void Window(PlayLine line)
+    {
+        Screen.Resize((int)line.Value(0), (int)line.Value(1));
+        session.Wait(0.2f);
+    }
+
     [Command(1, 2)]
     public void Key(PlayLine line) => hand.Strike(KeyOf(line), line.Value(1, 0));
 

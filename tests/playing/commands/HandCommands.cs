@@ -54,7 +54,7 @@ internal sealed class HandCommands(PlaySession session)
         session.Frame();
     }
 
-    /// <summary>Pulls the window to another size.</summary>
+    /// <summary>Gives the window another shape, as a desktop may.</summary>
     [Command(2)]
     public void Window(PlayLine line)
     {

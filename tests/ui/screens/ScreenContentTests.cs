@@ -45,6 +45,17 @@ public sealed class ScreenContentTests : ScreenFixture
         }
     }
 
+    [Fact]
+    public void Every_screen_keeps_its_whole_height_in_a_wide_window()
+    {
+        foreach (var name in AddScreens())
+        {
+            Screens.ShowFrame(name);
+            var screen = Screens.GetFrame(name)!.SceneObject!;
+            Assert.True(screen.Get<UIFitScaler>() is not null || screen.Get<CanvasScaler>() is null or { Match: 1 }, name);
+        }
+    }
+
     /// <summary>A canvas on the root of a template; one that overrides the order belongs to a panel inside of screens.</summary>
     private static bool IsScreenCanvas(string line) => line.StartsWith("  \"Canvas\":", StringComparison.Ordinal) && !line.Contains("OverrideSorting");
 

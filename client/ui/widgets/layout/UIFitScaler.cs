@@ -8,7 +8,16 @@ public class UIFitScaler : Behaviour
     /// <summary>The screen's width by its height; -1 until it was measured.</summary>
     public static float curAspect { get; private set; } = -1;
 
-    protected override void OnCreate()
+    // A desktop may give the window another shape at any time.
+    protected override void OnEnable()
+    {
+        Fit();
+        Screen.Resized += Fit;
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Fit;
+
+    private void Fit()
     {
         curAspect = Camera.ScreenSize.X / Camera.ScreenSize.Y;
         if (Get<CanvasScaler>() is { } scaler)

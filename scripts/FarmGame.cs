@@ -22,7 +22,7 @@ public static class FarmGame
         modules.AddModule(new HomecomingMod(farm, homestead, wilderness));
         modules.AddModule(homestead);
         modules.AddModule(wilderness);
-        modules.AddModule(new Visits(homestead, wilderness));
+        modules.AddModule(new Visits(farm, homestead, wilderness));
         modules.AddModule(new Friends());
         modules.AddModule(new Talk());
         modules.AddModule(new PrivateChats());

@@ -51,12 +51,6 @@ public sealed class ConstructionSite : Building
 
     public override void ClickBuilding()
     {
-        if (!IsSelf)
-        {
-            base.ClickBuilding();
-            return;
-        }
-
         if (isWrapped)
         {
             GameSoundMod.AddSound("scene_sound_speed_02.wav");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using BrixEngine;
 using Stage;
 
@@ -13,6 +14,7 @@ public sealed class FarmScene
 
     private Action? entered;
     private bool isAway;
+    private Vector3 firstView;
 
     /// <summary>Goes to the farm. One that is there already is only told again.</summary>
     public void Enter(Action onEntered)
@@ -32,6 +34,9 @@ public sealed class FarmScene
         Scenes.Loaded += Stand;
         BrixRoot.Scene.LoadScene(Name, withDetour: false, clearRes: isAway);
     }
+
+    /// <summary>Turns the view to the house and its fields, as on the first day.</summary>
+    public void FaceHouse() => SceneStaticData.HeroTran?.Position = firstView;
 
     /// <summary>Takes down all that stands on the farm, and closes its screens: another scene is about to be loaded.</summary>
     public void Leave()
@@ -53,6 +58,7 @@ public sealed class FarmScene
         var camera = BrixRoot.BrixCamera.Camera;
         SceneStaticData.MainCamera = camera;
         SceneStaticData.HeroTran = camera.Transform;
+        firstView = camera.Transform.Position;
         DisplayObjCacheMgr.Instance.Init();
         var tell = entered;
         (entered, isAway) = (null, false);

@@ -116,6 +116,8 @@ public sealed class FarmView : BrixModule
     private static void Move(Camera camera, Vector2 way)
     {
         var half = new Vector2(camera.OrthographicSize * Screen.Size.X / Screen.Size.Y, camera.OrthographicSize);
+        // A very wide window shows more than all of it.
+        half.X = Math.Min(half.X, GameConst.MapSize / 2);
         var place = camera.Transform.Position;
         camera.Transform.Position = place with
         {

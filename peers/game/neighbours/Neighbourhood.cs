@@ -86,8 +86,9 @@ public sealed class Neighbourhood
     private void Sow(Farm farm, Building plot, long now)
     {
         ConfBotany crop = Any(ConfBotany.array.Where(crop => ConfItem.Get(crop.HarvesID)!.openLevel <= farm.Player.Level));
-        // Some of it has grown for a while.
-        farm.Change(plot, sown => (sown.Crop, sown.Theft, sown.IsRobbed) = (new Crop(crop.sn, now + dice.Next(crop.GrowTime) * 1000L), null, false));
+        // All of it has grown for a while, and a third is ripe: whoever comes back after a night finds something for his dragon.
+        long left = Math.Max(0, dice.Next(crop.GrowTime) - crop.GrowTime / 3) * 1000L;
+        farm.Change(plot, sown => (sown.Crop, sown.Theft, sown.IsRobbed) = (new Crop(crop.sn, now + left), null, false));
     }
 
     /// <summary>One of the trees always wants somebody to look after it, every few hours.</summary>

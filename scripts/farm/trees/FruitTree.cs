@@ -48,9 +48,6 @@ public sealed class FruitTree : Building
     public override void ClickBuilding()
     {
         base.ClickBuilding();
-        if (!IsSelf)
-            return;
-
         if (IsOld)
             OfferFelling();
         else if (IsRipe)

@@ -3,7 +3,7 @@ using msg;
 namespace BrixGame;
 
 /// <summary>The way to the farms of others and home again. Clouds hide how one farm takes the place of the other.</summary>
-public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixModule
+public sealed class Visits(FarmScene scene, Homestead homestead, Wilderness wilderness) : BrixModule
 {
     /// <summary>The screen of the clouds. It stays open, so that they can close at once.</summary>
     public const string Clouds = "Animation-Cloud";
@@ -66,6 +66,8 @@ public sealed class Visits(Homestead homestead, Wilderness wilderness) : BrixMod
         var isHome = farm.HumanInfo!.Id == Self;
         // A dock asks whose it is.
         Arrive(isHome ? null : farm.HumanInfo);
+        // Where he was looking there may be nothing but mist here.
+        scene.FaceHouse();
         homestead.Show(farm.BuildingsList ?? [], isHome);
         wilderness.Show(farm.TreesList ?? [], farm.UnlocksList ?? [], isHome);
         TimerMod.TimeFuncAddTime(PartClouds, Settling);

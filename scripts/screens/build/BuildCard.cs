@@ -31,7 +31,7 @@ public sealed class BuildCard : GameUIComponent
         closed?.Visible = isClosed;
         level?.Text = LocaleMod.GetString("BuildLevel", config.GetUnLockLevel());
         coin?.Sprite = GameUtil.GetItemIcon(currency);
-        coin?.Visible = !isClosed && !IsStored;
+        coin?.Visible = !isClosed && !IsStored && CanHaveMore;
         price?.Text = Price > GameUtil.GetItemCount(currency)
             ? $"{GameConst.MissingCountColor}{Price}{GameConst.MissingCountColorEnd}"
             : $"{Price}";

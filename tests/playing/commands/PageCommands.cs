@@ -79,7 +79,11 @@ internal sealed class PageCommands(PlaySession session)
     {
         session.WaitFor(line, () => Shown() == line.Words[1], () => $"it shows {Shown()}");
 
-        string? Shown() => ScenePlace.Find(line.Words[0])?.Get<LazyLoadImage>() is not { } image ? null : image.Sprite?.Texture.Name == "portrait" ? "web" : image.SpriteName;
+        string? Shown() => ScenePlace.Find(line.Words[0]) switch
+        {
+            { } thing when thing.Get<LazyLoadImage>() is { } image => image.Sprite?.Texture.Name == "portrait" ? "web" : image.SpriteName,
+            var thing => thing?.Get<SpriteRenderer>()?.Sprite?.Name,
+        };
     }
 
     /// <summary>Notes the key that the help page shows, types it, or lets another player claim the farm with it.</summary>

@@ -37,16 +37,19 @@ internal sealed class GroundMeshes(LandSource land, Relief relief, int chunk)
         return Finish();
     }
 
-    /// <summary>Plants are lit as the ground at their root is. Their uv is the height above it, and a number of their own from 0 to 1.</summary>
+    /// <summary>Plants are lit as the ground at their root is. Their uv is the height above it, and the way to it.</summary>
+    /// <remarks>That way is 1024 times its x plus its z: with steps of 1/256 and less than 2 in each, both can be told apart again.</remarks>
     public Mesh Sown(IEnumerable<(Thing Thing, Mesh Mesh)> plants)
     {
         foreach (var (thing, mesh) in plants)
         {
             var (first, toWorld, normal) = (points.Count, thing.ToWorld, relief.NormalAt(thing.Place));
+            var root = Rough(toWorld.Translation - land.AnchorOf(chunk));
             foreach (var (vertex, color) in mesh.Vertices.Zip(mesh.Colors))
             {
                 Add(Vector3.Transform(vertex, toWorld), normal, color, thing.Place);
-                uvs.Add(Rough(new Vector3(vertex.Y * thing.Scale, thing.Turn / 360, 0)).AsVector2());
+                var way = root - points[^1];
+                uvs.Add(new Vector2(-way.Y, 1024 * way.X + way.Z));
             }
             indices.AddRange(mesh.Indices.Select(index => first + index));
         }

@@ -1,5 +1,5 @@
 // Grass and flowers: they sway in the wind, and lie down where somebody treads.
-// A vertex's uv is its height above the root and a number that differs from plant to plant.
+// A vertex's uv is its height above the root and the way to the root: 1024 times its x plus its z.
 [shader Level/Plants]
 queue = 2050
 keywords = QUALITY_LOW
@@ -19,18 +19,21 @@ void main()
 {
     vec4 world = worldPosition();
     float height = meshUv.x;
-    vec2 place = world.xz - _TerrainOffsetSize.xz;
+    // All of a plant bends as its root says, or its petals would be torn apart. The root is kept off the borders of the traces' texels.
+    float across = round(meshUv.y / 4.0) * 4.0;
+    vec2 root = world.xz + vec2(across / 1024.0, meshUv.y - across) + 0.002;
+    vec2 place = root - _TerrainOffsetSize.xz;
     // With a texture of traces the foot's place counts from the terrain's corner, without one from the world's origin.
     bool hasTraces = textureSize(_GrassShader_ObstacleTex, 0).x > 1;
-    vec2 away = (hasTraces ? place : world.xz) - _GrassShader_ObstaclePos.xz;
+    vec2 away = (hasTraces ? place : root) - _GrassShader_ObstaclePos.xz;
     float underfoot = clamp(1.5 - 1.5 * length(away) / _GrassShader_WaveDistance, 0.0, 1.0);
     float trodden = max(underfoot, textureLod(_GrassShader_ObstacleTex, place / max(_TerrainOffsetSize.w, 1.0), 0.0).a);
 #ifdef QUALITY_LOW
     float wind = 0.0;
 #else
-    float wind = sin(Time.x * 2.1 + world.x * 0.9 + world.z * 0.5 + meshUv.y * 2.0);
+    float wind = sin(Time.x * 2.1 + root.x * 0.9 + root.y * 0.5 + sin(root.x * 7.0 + root.y * 11.0));
 #endif
-    // Right under the foot they bend less to the side, or a flower's petals would be torn apart in all directions.
+    // Right under the foot they bend less to the side.
     world.xz += height * mix(vec2(0.16, 0.06) * wind, away / max(length(away), 0.7) * 0.8, trodden);
     world.y -= height * trodden * 0.7;
 

@@ -27,7 +27,7 @@ void main()
 {
     vec4 scene = texture(_MainTex, uv);
     // What is bright already keeps its shape.
-    pixel = vec4(scene.rgb + texture(_Bloom, uv).rgb * _Parameter.w * (1.0 - 0.6 * scene.rgb), scene.a);
+    pixel = vec4(scene.rgb + texture(_Bloom, uv).rgb * _Parameter.w * (1.0 - 0.9 * scene.rgb), scene.a);
 }
 
 [pass pick]

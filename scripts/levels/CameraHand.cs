@@ -15,6 +15,9 @@ internal static class CameraHand
     private const float KeyTime = 0.5f;
     private const float LeastRadius = 4, MostRadius = 18;
 
+    /// <summary>Seconds by which the camera trails the hero for each unit of its radius: from near by she would run out of the picture.</summary>
+    private const float LagPerUnit = 0.5f / 13;
+
     /// <summary>Pixels a second of the finger that a held key stands for.</summary>
     private const float KeyPace = 300;
 
@@ -133,6 +136,7 @@ internal static class CameraHand
 
         var radius = Math.Clamp(Camera.Radius * factor, LeastRadius, MostRadius);
         var height = Camera.Y * radius / MathF.Max(Camera.Radius, 0.1f);
+        Camera.GetCameraControl()!.cameraSmoothing = LagPerUnit * radius;
         if (time == 0)
         {
             Camera.SetShift(radius, height, Camera.Angle);

@@ -40,6 +40,9 @@ internal sealed class Crowd
     /// <summary>All stand still and play the act.</summary>
     public void Perform(string file)
     {
+        if (villagers.Count == 0)
+            Remarks.Say("Call a crowd first.");
+
         foreach (var villager in villagers)
         {
             villager.StopMove();

@@ -9,8 +9,8 @@ internal sealed class Exhibits
 {
     private const float DarkSeconds = 4;
 
-    /// <summary>The yard's hero puts the rig on an orbit of 1 by 1; a camera that follows her needs a true one.</summary>
-    private const float Orbit = 13;
+    /// <summary>Radius and height of the yard's camera, and of one that follows its hero.</summary>
+    private const float Orbit = 13, FollowingOrbit = 9.1f;
 
     private static readonly string[] darkened = ["scarecrow", "crate", "carousel", "balloon"];
 
@@ -62,6 +62,10 @@ internal sealed class Exhibits
     {
         (roofs, hero, DebugView.IsOn) = ([.. SceneObject.FindAll<TransparentAreaX2>()], First<PlayerControl>()?.Transform, false);
         (panel, wantsPanel) = (First<QualitySetting>(), true);
+        // The yard's hero has put the rig on an orbit of 1 by 1.
+        if (hero)
+            BrixRoot.BrixCamera.SetShift(Orbit, Orbit, BrixRoot.BrixCamera.Angle);
+
         // What stands in the way is judged by the follower's target, which it has only once it was given the orbit.
         if (First<OcclusionTransparent>() is not null && Rig is { } rig)
             rig.ResetFollowParam(rig.radius, rig.Y, rig.angle);
@@ -117,7 +121,7 @@ internal sealed class Exhibits
 
         var follows = rig.CurCameraBehaviourType != ECameraBehaviourType.EFollow;
         rig.CurCameraBehaviourType = follows ? ECameraBehaviourType.EFollow : ECameraBehaviourType.ENormal;
-        (rig.radius, rig.Y, rig.ZoomOffset) = follows ? (Orbit * 0.7f, Orbit * 0.7f, 0f) : (1f, 1f, Orbit - 1);
+        rig.radius = rig.Y = follows ? FollowingOrbit : Orbit;
     }
 
     private static void Fly()

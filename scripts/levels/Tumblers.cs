@@ -45,6 +45,9 @@ internal sealed class Tumblers
     /// <summary>Those who stand there stumble from a blow on the chest; without one they get up again.</summary>
     public void Trip(bool isHit)
     {
+        if (people.Count == 0)
+            Remarks.Say("Call some friends first.");
+
         foreach (var person in people)
         {
             if (person.SceneObject is not { } figure)

@@ -73,7 +73,8 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
                 Screen.Clipboard = $"{arguments[0]}";
                 break;
             case "ChangeLight":
-                Dimming.Set((bool)arguments[0]!);
+                // A window that is seen only through its picture cannot be touched, and would stay dark for good.
+                Dimming.Set((bool)arguments[0]! && LaunchOptions.Current.Picture.Length == 0);
                 break;
             case "GetUserDevicePhoto":
                 Answer("pick_picture", ("result", "cancel"));

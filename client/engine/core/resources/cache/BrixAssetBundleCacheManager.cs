@@ -168,13 +168,8 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
 
     private void EnqueuePendingAssetBunlde(AssetBundleAssetLoadingInfo entry)
     {
-        if (IsPending(entry.BundleName))
-            return;
-
-        pendingBundle.AddLast(entry);
-        // Its files are read while it waits for its turn. Should it never get one, it is closed with all that was read.
-        if (Cache[entry.BundleName] is null)
-            StartLoadAssets(entry);
+        if (!IsPending(entry.BundleName))
+            pendingBundle.AddLast(entry);
     }
 
     /// <summary>Loads the assets that somebody waits for; all of them, if somebody waits for the bundle or it was read whole.</summary>

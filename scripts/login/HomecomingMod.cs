@@ -1,3 +1,4 @@
+using BrixEngine;
 using msg;
 
 namespace BrixGame;
@@ -25,6 +26,17 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
         Server.On<SCFunctionOpenSn>(static open => FunOpenMod.InitData(open.SnListList));
         Server.On<SCFunctionOpenNewSn>(static open => FunOpenMod.OpenFun(open.SnListList));
         Server.On<SCHintCustom>(Hint);
+    }
+
+    /// <summary>The login takes a while, in which nothing else is loaded: the farm's land and the main screen get ready meanwhile.</summary>
+    public override void OnStateChange()
+    {
+        base.OnStateChange();
+        if (GameState.CurrentState != States.NORMAL)
+            return;
+
+        BrixRootCore.ResMgr.PreloadBundle(FarmScene.Name + ".scene", null, dependencyResource: true);
+        BrixRootCore.ResMgr.PreloadBundle(MainUI.Template, static (_, _) => { });
     }
 
     /// <summary>Opens the screens that are always there on the farm.</summary>

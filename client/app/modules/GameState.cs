@@ -3,6 +3,7 @@ using Utils;
 namespace BrixGame;
 
 /// <summary>The state that the game is in, which decides what modules run.</summary>
+[ForScripts]
 public static class GameState
 {
     /// <summary>The current state. Writing it tells no module; <see cref="EnterState"/> does.</summary>

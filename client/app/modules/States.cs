@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>What the game is doing, from its first start-up steps to normal play and back to the login.</summary>
+[ForScripts]
 public enum States
 {
     /// <summary>Start-up before the preload.</summary>

@@ -16,7 +16,6 @@ public sealed class PreLoadMod : BrixModule
     private const float Patience = 30;
 
     private const string ShaderBundle = "shader.bundle";
-    private const string MainScreenBundle = "ui-main.bundle";
 
     private static readonly string[] PreLoadUIArray =
         ["ui-zhongzhi.bundle", "ui-animation-cloud.bundle", "ui-commonoper.bundle", "ui-cangku.bundle", "ui-weiyang.bundle", "ui_atlas_common01.bundle"];
@@ -33,7 +32,7 @@ public sealed class PreLoadMod : BrixModule
     private double deadline = double.MaxValue;
 
     private static IEnumerable<string> ScreenBundles =>
-        Events.Game.IsNeedPlayComic.SafeInvoke() ? [.. PreLoadUIArray, MainScreenBundle, "ui-comic.bundle"] : [.. PreLoadUIArray, MainScreenBundle];
+        Events.Game.IsNeedPlayComic.SafeInvoke() ? [.. PreLoadUIArray, "ui-comic.bundle"] : PreLoadUIArray;
 
     private static IProjectResource Resources => BrixRootCore.ResMgr;
 

@@ -213,7 +213,8 @@ public sealed class Homestead : BrixModule
 
     private static void HasHurried(SCBuildingSpeedUp answer)
     {
-        if (Building.FromIdGetBuilding(answer.Id) is ConstructionSite site)
-            site.DoneAt = answer.DoneTime;
+        // The client counts the server's time in whole seconds: who has paid shall not wait for the next one.
+        if (answer.Result && Building.FromIdGetBuilding(answer.Id) is ConstructionSite site)
+            site.DoneAt = Math.Min(answer.DoneTime, TimeUtil.GetServerTime());
     }
 }

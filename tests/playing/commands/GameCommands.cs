@@ -39,6 +39,9 @@ internal sealed class GameCommands(PlaySession session)
             case "switch":
                 PlatformSDK.Instance.SwitchAccount();
                 break;
+            case "role":
+                BrixGame.Functions.Net.SelectRole.SafeInvoke();
+                break;
             case "refuse":
                 session.Publisher!.Host.FailingLogins = (int)line.Value(1);
                 break;

@@ -110,6 +110,13 @@ internal sealed class PageCommands(PlaySession session)
         session.Frame();
     }
 
+    [Command(1)]
+    public void Minimized(PlayLine line)
+    {
+        Screen.TellMinimized(line.Words[0] == "on");
+        session.Frame();
+    }
+
     private static string? FaultOf(Text text)
     {
         if (LocaleMod.localeValues.TryGetValue(text.Content, out var words) && words != text.Content)

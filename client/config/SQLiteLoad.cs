@@ -32,7 +32,15 @@ public static class SQLiteLoad
 
         ConfigUtil.LoadRes(loadName, (name, asset) =>
         {
-            OnLoadFile(name, (asset as TextAsset)?.Bytes);
+            try
+            {
+                OnLoadFile(name, (asset as TextAsset)?.Bytes);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                ConfigUtil.LogError($"The tables cannot be written: {e.Message}");
+            }
+
             ConfigUtil.ReleaseAsset(name, asset);
             finished?.Invoke(resLoaded);
         });

@@ -116,4 +116,16 @@ public sealed class HostAnswerTests : HostFixture
         Assert.Contains(lines, static line => line.Contains("login_result"));
         Assert.DoesNotContain(lines, static line => line.Contains("s3cret") || line.Contains("02:11:22") || line.Contains("ad-7") || line.Contains("Bertha"));
     }
+
+    [Fact]
+    public void Analytics_keep_only_the_latest_events()
+    {
+        AnalyticsInterface.VirtualCurrency_OnChargeRequest("7", "gems", 0.99, "EUR", 50, "card");
+        AnalyticsInterface.VirtualCurrency_OnChargeSuccess("7");
+        for (var i = 0; i < 199; i++)
+            AnalyticsInterface.Item_OnUse("saw", 1);
+
+        Assert.Equal(200, Analytics.Events.Count);
+        Assert.Equal(nameof(AnalyticsInterface.VirtualCurrency_OnChargeSuccess), Analytics.Events.First());
+    }
 }

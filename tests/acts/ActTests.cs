@@ -250,6 +250,44 @@ public sealed class ActTests : ActFixture
         Assert.Equal(2, Events.Count);
     }
 
+    [Theory]
+    [InlineData("pumpkin.act")]
+    [InlineData("feeding.act")]
+    [InlineData("fanfare.act")]
+    [InlineData("storm.act")]
+    public void A_show_that_is_paused_again_and_again_ends_as_one_that_is_not(string show)
+    {
+        Play(show);
+        Run(12);
+        var undisturbed = Everything();
+
+        var act = Play(show);
+        for (var pauses = 0; !act.LifeOver; pauses++)
+        {
+            Assert.InRange(pauses, 0, 100);
+            Hero.PauseAct();
+            var left = Hero.GetActLifeTime(show);
+            Run(0.2f);
+            Assert.Equal(left, Hero.GetActLifeTime(show));
+            Hero.RestartAct();
+            Run(0.2f);
+        }
+        Run(12);
+
+        Assert.Equal(undisturbed, Everything());
+    }
+
+    [Fact]
+    public void An_act_is_stopped_by_its_name_and_the_others_go_on()
+    {
+        var (feeding, fanfare) = (Play("feeding.act"), Play("fanfare.act"));
+        Frame();
+
+        Hero.StopAct("feeding.act");
+
+        Assert.Equal((true, false), (feeding.LifeOver, fanfare.LifeOver));
+    }
+
     private string Everything()
     {
         var looks = Hero.SceneObject!.GetAllInChildren<Renderer>(includeInactive: true).Select(static renderer => $"{renderer.Enabled} {renderer.SharedMaterial!.Shader.Name}");

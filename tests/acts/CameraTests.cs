@@ -159,6 +159,34 @@ public sealed class CameraTests : ActFixture
         Assert.Equal((0.5f, 9, 100), (Eye.FogIntensity, Eye.FogStart, Eye.FogEnd));
     }
 
+    [Fact]
+    public void A_curve_of_angles_becomes_one_of_rotations_with_the_same_keys()
+    {
+        var curve = new CurveHolderNew { angley = Curve.Line(0, 90, 2), anglex = Curve.Line(30, 0, 2) };
+
+        curve.CoverEulerAnglesToRotation();
+
+        Near(new Vector3(30, 0, 0), Rotations.ToEuler(curve.GetStartRotation()), 0.01f);
+        Near(new Vector3(0, 90, 0), Rotations.ToEuler(curve.GetEndRotation()), 0.01f);
+    }
+
+    [Fact]
+    public void A_carriage_sways_the_camera_both_ways_without_a_jolt_and_rests_in_between()
+    {
+        Rig.SceneObject.Add<BrixGame.Shake_on_train>();
+        List<float> places = [];
+        for (var i = 0; i < 1500; i++)
+        {
+            Frame();
+            places.Add(Rig.offSetAdjust.X);
+        }
+
+        var steps = places.Zip(places.Skip(1), static (before, now) => now - before).ToList();
+        Assert.All(places, static place => Assert.InRange(place, -6, 8));
+        Assert.All(steps, static step => Assert.InRange(step, -0.6f, 0.6f));
+        Assert.Equal([-1, 0, 1], steps.Select(Math.Sign).Distinct().Order());
+    }
+
     private sealed class Tint : IBrixPostEffect
     {
         public List<string> Life { get; } = [];

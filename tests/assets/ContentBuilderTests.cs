@@ -147,6 +147,18 @@ public sealed class ContentBuilderTests : StageFixture
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public void A_photograph_is_a_sprite_like_a_drawing_and_a_broken_one_is_named()
+    {
+        var content = Path.Combine(folder, "content");
+        File.WriteAllBytes(Path.Combine(content, "kit", "photo.png"), Builder.Sprites.ContactSheet.Make(content, "kit"));
+        Write("shop/UI-Shop.template", """{ "SpriteRenderer": "photo.png" }""");
+        Assert.Empty(Build().Errors);
+
+        Write("kit/photo.png", "no picture");
+        Assert.Contains(Build().Errors, static error => error.StartsWith("kit/photo.png", StringComparison.Ordinal));
+    }
+
     private BuildResult Build(string? scripts = null) =>
         ContentBuilder.Build(new BuildOptions(Path.Combine(folder, "content"), output) { ScriptAssembly = scripts, SigningKey = Path.Combine(folder, "key.pem") });
 

@@ -132,5 +132,20 @@ public sealed class MaterialEffectTests : WorldFixture
         Assert.Equal([Lit, Unlit, Outline], Shown);
     }
 
+    [Fact]
+    public void A_model_that_joins_later_takes_the_effect_that_the_others_wear()
+    {
+        actor.ReplaceShader(new MaterialEffectInfo { name = "ice", shaderName = Glaze });
+        var hat = new SceneObject("hat", actor.SceneObject).Add<MeshRenderer>();
+        hat.SharedMaterials = [StandardMaterials.Lit];
+
+        actor.UpdateSharedMaterials(["ice"]);
+        actor.ReplaceShader(new MaterialEffectInfo { name = "ice", shaderName = Glaze });
+        Assert.Equal(Glaze, hat.SharedMaterial!.Shader.Name);
+
+        actor.StopShader("ice", destory: true);
+        Assert.Equal([Lit, Lit], [hat.SharedMaterial!.Shader.Name, Shown[0]]);
+    }
+
     private static MaterialInfo Replacing(string name, string source, string shader) => new() { name = name, sourceShaderName = source, newShaderName = shader };
 }

@@ -37,4 +37,37 @@ public sealed class AnimalTests : BuildingFixture
         Assert.Null(Animal.GetAnimalByObject(new SceneObject("stone")));
         hen.Dispose();
     }
+
+    [Fact]
+    public void A_carried_animal_follows_the_finger_and_shows_where_it_may_not_live()
+    {
+        var hen = new Animal { AnimalName = "animal-hen" };
+        Frames(2);
+        var renderer = hen.GetComponent<SpriteRenderer>()!;
+
+        hen.UIScreenDrag(new(100, 200));
+        var shown = Map.WorldToScreen(hen.Position);
+        Assert.Equal((100, 200), (MathF.Round(shown.X), MathF.Round(shown.Y)));
+
+        hen.CannotPlaceEffect();
+        Assert.NotEqual(Color.White, renderer.Material!.Color);
+        hen.CanPlaceStateEffect();
+        Assert.Equal(Color.White, renderer.Material!.Color);
+        hen.Dispose();
+    }
+
+    [Fact]
+    public void Each_who_waits_for_a_figure_gets_his_own_and_what_nobody_wants_goes_back()
+    {
+        Resources.Delay = static () => 2;
+        List<SceneObject?> got = [];
+        Action<SceneObject?> forgotten = _ => Assert.Fail("it was taken back");
+        DisplayObjCacheMgr.Instance.LoadAsset("animal-hen", got.Add);
+        DisplayObjCacheMgr.Instance.LoadAsset("animal-hen", forgotten);
+        DisplayObjCacheMgr.Instance.LoadAsset("animal-hen", got.Add);
+        DisplayObjCacheMgr.Instance.RemoveCallback("animal-hen", forgotten);
+        Frames(5);
+
+        Assert.Equal((2, 2), (got.Distinct().Count(), Resources.InUseOf("animal-hen")));
+    }
 }

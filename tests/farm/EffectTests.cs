@@ -52,6 +52,21 @@ public sealed class EffectTests : FieldFixture
         Assert.Equal(0, Resources.InUseOf(Name));
     }
 
+    [Fact]
+    public void A_prepared_picture_is_found_by_a_touch_and_takes_its_object_with_it()
+    {
+        var item = new PreparedItem();
+        item.SetResName("item-wheat.png");
+        item.Load2D();
+        Frames(3);
+        var picture = item.SpriteRenderer!.SceneObject;
+        Assert.Same(item, PreparedItem.GetPreparedItem(picture));
+        Assert.Equal(120, PreparedItem.ConvertToUI(PreparedItem.Convert(120)), 0.01f);
+
+        item.Dispose();
+        Assert.False(picture);
+    }
+
     private static void Play(Vector3 place, float seconds) => ParticleCacheMgr.Instance.PlayParticle(Name, place, seconds);
 
     private static IEnumerable<int> Seen() =>

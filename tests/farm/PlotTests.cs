@@ -191,4 +191,21 @@ public sealed class PlotTests : FieldFixture
         Frames(5);
         Assert.Equal(0, Resources.InUseOf("ExpModel"));
     }
+
+    [Fact]
+    public void Plots_are_found_by_what_they_need_the_nearest_first()
+    {
+        var (here, near, far, ripe, growing) = (Hand.AddPlot(14, 24), Hand.AddPlot(15, 24), Hand.AddPlot(18, 24), Hand.AddPlot(14, 26), Hand.AddPlot(14, 28));
+        ripe.CreateCrop(new DFarm { FarmerId = Wheat, Time = 0 });
+        growing.CreateCrop(new DFarm { FarmerId = Wheat, Time = 30_000 });
+
+        Assert.Equal([near, ripe, growing], new[] { CropState.Idle, CropState.Mature, CropState.Seedling }.Select(state => Building.GetNextBlockByState(here, state)));
+        Assert.Null(Building.GetNextBlockByState(ripe, CropState.Mature));
+
+        List<Block> plots = [];
+        Building.GetAllCanRewardList(plots);
+        Building.GetAllCanAccelerateList(plots);
+        Building.GetAllCanSowingList(plots);
+        Assert.Equal([ripe, growing, here, near, far], plots);
+    }
 }

@@ -44,6 +44,18 @@ public sealed class SourceModTests : IDisposable
         Assert.Equal("@interface Farm\n- (void)pay;\n@end", File.ReadAllText(project + "App.h"));
     }
 
+    [Theory]
+    [InlineData("App.h", 0)]
+    [InlineData("Gone.h", 1)]
+    public void The_program_ends_with_a_failure_when_a_block_could_not_go_in(string file, int status)
+    {
+        File.WriteAllLines(project + "pay.mod", [Named(file), "@interface", "- (void)pay;", "#endregion"]);
+
+        var ended = typeof(XCSourceMod).Assembly.EntryPoint!.Invoke(null, [new[] { project, project + "pay.mod" }]);
+
+        Assert.Equal((status, status == 0), ((int)ended!, File.ReadAllText(project + "App.h").Contains("pay")));
+    }
+
     private static string Named(string file) => XCSourceMod.SEPARATOR + file + XCSourceMod.SEPARATOR;
 
     private XCSourceMod Apply(params string[] lines)

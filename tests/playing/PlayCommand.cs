@@ -53,7 +53,7 @@ internal static class PlayCommand
         Log.Written += (level, text) =>
         {
             Console.WriteLine($"{level}: {text}");
-            if (level != LogLevel.Error)
+            if (level != LogLevel.Error || (player?.ExpectedError is { } expected && text.Contains(expected)))
                 return;
             firstError ??= Describe($"an error was logged: {text}");
             player?.LoggedError ??= FirstLineOf(text);

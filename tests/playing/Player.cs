@@ -19,6 +19,9 @@ internal sealed class Player(PlaySession session)
     /// <summary>The first error in the log: it fails the play at the end of its line.</summary>
     public string? LoggedError { get; set; }
 
+    /// <summary>Errors with these words are what the play is about, and do not fail it.</summary>
+    public string? ExpectedError { get; set; }
+
     /// <summary>Refuses a line that no command understands.</summary>
     public static void Check(PlayLine line)
     {

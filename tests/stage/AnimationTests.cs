@@ -237,6 +237,21 @@ public sealed class AnimationTests : StageFixture
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    [Fact]
+    public void An_additive_clip_adds_to_the_numbers_of_components_too()
+    {
+        ComponentTypes.Register(typeof(Lantern));
+        var light = arm.SceneObject.Add<Lantern>();
+        light.Strength = 3;
+        player.Add(new AnimationClip("flare", 1, values: [new ValueTrack("hip/arm", "Lantern", "Strength", Curve.Line(5, 7))]) { Wrap = WrapMode.ClampForever });
+        player["flare"]!.IsAdditive = true;
+
+        player.Play("flare");
+        Frames(50);
+
+        Assert.Equal(5, light.Strength, 3);
+    }
+
     private static AnimationClip Slide(string name, float length, float from, float to, WrapMode wrap = WrapMode.Once)
     {
         var slope = new Vector3(to - from, 0, 0) / length;

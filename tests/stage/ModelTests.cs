@@ -95,21 +95,22 @@ public sealed class ModelTests : StageFixture
             # The window opens.
             clip 2 hold
             . scale 0 0 0 0, 0.5 1 1 1
-            title SpriteAnimation.FramesPerSecond 0 10, 1 20
-            title SpriteAnimation.Frame 0 1, 0.75 3 steps
+            title Light.Intensity 0 10, 1 20
+            title CanvasGroup.Alpha 0 0.25, 0.75 1 steps
             """, "open.anim"), "open");
         var window = new SceneObject("window");
-        var title = new SceneObject("title", window).Add<SpriteAnimation>();
+        var title = new SceneObject("title", window).Add<Light>();
+        var group = title.SceneObject.Add<CanvasGroup>();
         var player = window.Add<ClipPlayer>();
         player.Add(clip);
         player.Play("open");
         Frames(16);
         Assert.Equal(0.5f, window.Transform.LocalScale.X, 2);
-        Assert.Equal(1, title.Frame);
+        Assert.Equal(0.25f, group.Alpha);
         Frames(60);
         Assert.Equal(1, window.Transform.LocalScale.X);
-        Assert.Equal(20, title.FramesPerSecond, 3);
-        Assert.Equal(3, title.Frame);
+        Assert.Equal(20, title.Intensity, 3);
+        Assert.Equal(1, group.Alpha);
 
         Assert.Equal("m(2): an object can move, turn and scale, and its components have numbers (\"CanvasGroup.Alpha\"), but no \"alpha\"",
             Assert.Throws<ContentException>(() => ClipCompiler.Compile("clip 1\n. alpha 0 1", "m")).Message);

@@ -155,6 +155,22 @@ public sealed class PhysicsTests : StageFixture
         Assert.False(polygon.Contains(new Vector2(5, 1)));
     }
 
+    [Theory]
+    [InlineData(0.6f, true)]
+    [InlineData(0.9f, false)]
+    public void A_trigger_of_triangles_is_entered_at_its_surface_not_at_its_box(float offset, bool enters)
+    {
+        var zone = Place<MeshCollider>();
+        (zone.Mesh, zone.IsTrigger) = (Primitives.Sphere, true);
+        var seen = zone.SceneObject.Add<Listener>().Seen;
+        Frames(3);
+
+        Place<SphereCollider>(offset, offset, 0);
+        Frames(3);
+
+        Assert.Equal(enters ? 1 : 0, seen.Count);
+    }
+
     private static T Place<T>(float x = 0, float y = 0, float z = 0) where T : Collider, new()
     {
         var thing = new SceneObject(typeof(T).Name);

@@ -211,6 +211,26 @@ public sealed class TableTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Rows_that_describe_themselves_are_read_by_the_types_that_they_name()
+    {
+        using var cells = new BinaryWriter(new MemoryStream());
+        foreach (var word in (string[])["sn", "int", "name", "string", "odds", "double", "steps", "short[]"])
+            cells.Write(word);
+        cells.Write(101);
+        cells.Write("小麦");
+        cells.Write(0.25);
+        foreach (var number in (int[])[2, -3, 4])
+            cells.Write(number);
+        cells.BaseStream.Position = 0;
+        var (reader, types, names, row) = (new BinaryReader(cells.BaseStream), new List<int>(), new List<string>(), new Dictionary<string, object?>());
+
+        ConfigUtil.ReadColumnData(reader, 4, types, names);
+        ConfigUtil.GetRowIntermData(reader, 4, row, types, names);
+
+        Assert.Equal(new() { ["sn"] = 101, ["name"] = "小麦", ["odds"] = 0.25, ["steps"] = new short[] { -3, 4 } }, row);
+    }
+
     private void Listen(LogLevel level, string text) => log.Add(text);
 
     /// <summary>Loads the game's data as the game does, after a change to the database if one is given.</summary>

@@ -331,6 +331,21 @@ public sealed class ArqTests
         Assert.Equal(94112u, ARQ.segment_checksum("abc"u8.ToArray(), 0, 3));
     }
 
+    [Theory]
+    [InlineData(100, 0, 100)]
+    [InlineData(49, -1, 1100)]
+    public void No_datagram_is_larger_than_the_line_allows(int size, int answer, int largest)
+    {
+        var engine = Armed();
+        engine.NoDelay(1, 10, 2, 1);
+        Assert.Equal(answer, engine.SetMtu(size));
+
+        engine.Send(new byte[1000]);
+        Flush(engine);
+
+        Assert.InRange(sent.Max(datagram => datagram.Length), largest - 99, largest);
+    }
+
     private ARQ Armed()
     {
         var engine = new ARQ(Conv, (data, size) => sent.Add(data[..size]));

@@ -9,7 +9,7 @@ namespace Builder.Models;
 /// <code>
 /// window scale 0 0.8 0.8 1, 0.6 1.06 1.06 1, 1 1 1 1
 /// window/title CanvasGroup.Alpha 0 0, 1 1
-/// . SpriteAnimation.Frame 0 0, 0.5 3 steps
+/// . Image.FillAmount 0 0, 0.5 1 steps
 /// </code>
 /// First comes the path of the object, "." being the animated one; then move, turn, scale or a component's number; then shares of the clip with the values that they are to have.
 /// A source that begins with "use" is written like a model instead, and becomes that figure's clip of the file's name.

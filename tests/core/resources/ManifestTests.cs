@@ -46,5 +46,14 @@ public class ManifestTests
     public void A_token_in_the_wrong_place_is_named(string text, string token) =>
         Assert.Equal("Unexpected token:" + token, Assert.Throws<NotSupportedException>(() => new AssetBundleManifestDocument(text)).Message);
 
+    [Fact]
+    public void Looking_ahead_takes_no_token_away()
+    {
+        var parser = new ManifestParser("Count: 123\nNext: x");
+        var third = parser.PeekNextToken(3);
+
+        Assert.Equivalent(third, Enumerable.Range(0, 3).Select(_ => parser.GetNextToken()).ToList()[2]);
+    }
+
     private static ManifestNode Read(params string[] lines) => new AssetBundleManifestDocument(string.Join("\r\n", lines) + "\n").Root;
 }

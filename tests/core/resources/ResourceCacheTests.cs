@@ -139,4 +139,19 @@ public class ResourceCacheTests : ResourceFixture
         Assert.Same(Get<SceneObject>("Font"), Get<SceneObject>("Font"));
         EngineDelegateCore.TemplateUnInstantiateRule = null;
     }
+
+    [Fact]
+    public void The_report_of_the_cache_begins_with_the_largest_and_names_who_needs_what()
+    {
+        Packaged["ui_shop.bundle"] = TestBundle.Of("shop", needs: "ui_atlas.bundle", size: Megabyte / 2);
+        Packaged["ui_atlas.bundle"] = TestBundle.Of("icon", size: 2 * Megabyte);
+        Start();
+        Get<SceneObject>("shop");
+
+        var lines = Cache.DumpCacheInfo().Single().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+
+        Assert.Equal(["Current Cache:2.5MB", "Cached Bundles: 2", "CanReleaseCount:0"], lines[..3]);
+        Assert.StartsWith("1 AssetBundle:ui_atlas.bundle Size:2MB", lines[3]);
+        Assert.Equal(["    -ui_shop.bundle  0.5MB", " Name:ui Size:2.5MB Count:2"], [lines[4], lines[^1]]);
+    }
 }

@@ -200,6 +200,67 @@ public sealed class ControlTests : UIFixture
         Assert.Empty(Problems);
     }
 
+    [Theory]
+    [InlineData(-2, true)]
+    [InlineData(2, false)]
+    public void The_wheel_moves_a_list_but_not_beyond_its_end(float turns, bool moves)
+    {
+        var (_, content) = MakeList(rows: 100);
+
+        Pointers.Scroll(At(0, 0), new Vector2(0, turns));
+
+        Assert.Equal(moves ? 1 : 0, MathF.Sign(MathF.Round(content.AnchoredPosition.Y)));
+    }
+
+    [Theory]
+    [InlineData(190, 0.75f)]
+    [InlineData(0, 0.25f)]
+    public void A_bar_is_dragged_by_where_its_handle_was_taken_or_by_its_middle(float pressedAt, float value)
+    {
+        var bar = Add<Image>(Root, "bar", 0, 0, 20, 400).SceneObject.Add<Scrollbar>();
+        bar.HandleRect = new SceneObject("handle", bar.SceneObject, rect: true).Rect;
+        (bar.Direction, bar.Size, bar.Value) = (SlideDirection.BottomToTop, 0.2f, 1);
+        Frames();
+
+        Pointers.Press(0, At(0, pressedAt));
+        Pointers.Move(0, At(0, pressedAt - 80));
+
+        Assert.Equal(value, bar.Value, 3);
+    }
+
+    [Fact]
+    public void The_caret_keeps_its_column_from_line_to_line()
+    {
+        var field = MakeField();
+        (field.LineType, field.Text) = (LineType.MultiLineNewline, "000\n000\n000");
+        Tap(0, 0);
+        Press(Key.End, control: true);
+        Press(Key.Left);
+
+        Press(Key.Up);
+        Type("1");
+        Press(Key.Up);
+        Press(Key.Up);
+        Type("2");
+
+        Assert.Equal("2000\n0010\n000", field.Text);
+    }
+
+    [Fact]
+    public void A_placeholder_makes_room_for_the_writer_and_comes_back_if_nothing_was_written()
+    {
+        var field = MakeField();
+        field.Placeholder = Add<Text>(field, "placeholder");
+        field.SceneObject.Add<BrixGame.InputFieldPlace>();
+
+        Tap(0, 0);
+        Frames();
+        Assert.False(field.Placeholder.SceneObject.ActiveSelf);
+        Tap(0, 400);
+        Frames();
+        Assert.True(field.Placeholder.SceneObject.ActiveSelf);
+    }
+
     private static void Tap(float x, float y)
     {
         Pointers.Press(0, At(x, y));

@@ -177,6 +177,21 @@ public sealed class HeadWidgetTests : ScreenFixture
         Assert.Equal([false, false, true], new[] { behind, far, near }.Select(static badge => badge.Widget.Visible));
     }
 
+    [Fact]
+    public void A_hidden_badge_stays_away_until_it_is_shown_and_then_stands_where_it_belongs()
+    {
+        var badge = AddBadge(1, Vector3.Zero);
+        Frames();
+        panel.HideHeadUI(1, badge.Widget);
+        farm.Transform.Position += Vector3.UnitX;
+        Frames(3);
+        Assert.False(badge.Widget.Visible);
+
+        panel.ShowHeadUI(1, badge.Widget);
+        Frames();
+        CheckPlace(badge);
+    }
+
     private (GameUIComponent Widget, Transform Place) AddBadge(long owner, Vector3 at, Func<HeadUIConfig, HeadUIConfig>? change = null)
     {
         var place = new SceneObject("building").Transform;

@@ -268,6 +268,33 @@ public sealed class ScreenPartTests : ScreenFixture
         Assert.Equal([0.5f, -1], AudioUtil.ConvertByteToFloat(bytes));
     }
 
+    [Fact]
+    public void Of_the_pages_of_a_screen_one_shows_and_what_is_no_widget_stays()
+    {
+        var book = Put("""{ "rect": "fill", "children": [{ "name": "first", "rect": "fill" }, { "name": "second", "rect": "fill", "active": false }, { "name": "frame", "rect": "fill" }] }""");
+        var logic = new UILogicBase();
+        GameUIComponent.Make<GameUIComponent>(book.Child("first")!, logic, null);
+
+        logic.ShowPanelExclusively(GameUIComponent.Make<GameUIComponent>(book.Child("second")!, logic, null));
+
+        Assert.Equal([false, true, true], new[] { "first", "second", "frame" }.Select(name => book.Child(name)!.ActiveSelf));
+    }
+
+    [Fact]
+    public void A_button_switches_its_target_without_any_code()
+    {
+        var page = Put("""
+            { "rect": "fill", "children": [
+              { "name": "hint", "rect": "top 10 10" },
+              { "name": "close", "rect": "center 100 100", "Image": {}, "UIButtonActivate": { "target": "hint", "state": false } }
+            ] }
+            """);
+
+        Tap(page.Child("close")!);
+
+        Assert.False(page.Child("hint")!.ActiveSelf);
+    }
+
     private SceneObject Put(string template)
     {
         var part = Template.Parse(template, "part").Create(panel);

@@ -162,6 +162,27 @@ public sealed class ButtonTests : WidgetFixture
         Assert.Equal(["ui_sound_change.wav", "ui_sound_change.wav"], sounds.Played);
     }
 
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(60, true)]
+    public void A_long_press_bears_a_trembling_finger_but_not_one_that_leaves(float way, bool ends)
+    {
+        var button = MakeButton<GameButton>("button");
+        button.SetClickLongTime(0.3f);
+        button.AddLongClickCallBack(() => calls.Add("long"), () => calls.Add("end"), fingerCanDrag: true);
+        Pointers.Press(0, At(0, 0));
+        Frames(15);
+
+        BrixGame.Events.Scene.OnUIElementDrag?.Invoke(new TouchGesture { Position = new Vector2(way, 0) });
+        Assert.Equal(ends, calls.Contains("end"));
+
+        Pointers.Release(0, At(0, 0));
+        button.RemoveLongClickCallBack(null, null);
+        Pointers.Press(0, At(0, 0));
+        Frames(15);
+        Assert.Equal(["long", "end"], calls);
+    }
+
     private T MakeButton<T>(string name, float x = 0) where T : GameButton, new()
     {
         var thing = Add<Image>(Root, name, x).SceneObject;

@@ -281,6 +281,37 @@ public sealed class RecyclingListTests : WidgetFixture
         Assert.Equal([20, 0], asked);
     }
 
+    [Theory]
+    [InlineData(Kind.Cells)]
+    [InlineData(Kind.Grid)]
+    public void Refreshed_cells_show_the_same_entries_in_the_same_places(Kind kind)
+    {
+        var list = Open(kind, 300);
+        Sweep(list, 90, 60);
+        list.Scroll.StopMovement();
+        var before = list.Entries.Select(entry => (entry.Shown, list.Place(entry))).Where(InView).ToList();
+
+        list.Widget!.RefreshCells();
+        Frames(5);
+
+        Assert.Equal(before, list.Entries.Select(entry => (entry.Shown, list.Place(entry))).Where(InView));
+
+        static bool InView((int Shown, (float Near, float Far) Place) entry) => entry.Place is { Far: > 0, Near: < ViewHeight };
+    }
+
+    [Theory]
+    [InlineData(Kind.Items)]
+    [InlineData(Kind.ItemsFromBelow)]
+    public void A_list_that_is_made_taller_fills_its_new_room(Kind kind)
+    {
+        var list = Open(kind, 300);
+
+        list.View.Get<ReuseScrollList>()!.ResizeHeight(1000);
+        Frames(10);
+
+        Assert.InRange(list.Entries.Sum(static entry => entry.sceneObject!.Rect!.Size.Y + Gap), 1000, 1500);
+    }
+
     private LongList Open(Kind kind, int count)
     {
         var list = new LongList(Root.SceneObject, kind);

@@ -1,0 +1,39 @@
+using Stage;
+
+namespace Tests.Playing;
+
+/// <summary>What goes wrong on the player's own machine.</summary>
+internal sealed class MishapCommands(PlaySession session)
+{
+    private const string TempVariable = "TMPDIR";
+
+    private readonly string usualTemp = Path.GetTempPath();
+    private readonly HashSet<string> blocks = [];
+
+    [Command(1, CommandAttribute.Any)]
+    public void Expect(PlayLine line) => session.Player.ExpectedError = string.Join(' ', line.Words);
+
+    /// <summary>Puts folders where the game wants to write its downloads, or takes away the one in which it keeps its tables.</summary>
+    [Command(1)]
+    public void Block(PlayLine line)
+    {
+        switch (line.Words[0])
+        {
+            case "downloads":
+                foreach (var file in Directory.GetFiles(Path.Combine(BuiltGame.Content, "server"), "*", SearchOption.AllDirectories))
+                    blocks.Add(Directory.CreateDirectory(Path.Combine(Folders.Data, Path.GetFileName(file) + ".part")).FullName);
+                break;
+            case "tables":
+                Environment.SetEnvironmentVariable(TempVariable, Path.Combine(Folders.Data, "nowhere"));
+                break;
+            case "nothing":
+                Environment.SetEnvironmentVariable(TempVariable, usualTemp);
+                foreach (var block in blocks)
+                    Directory.Delete(block);
+                blocks.Clear();
+                break;
+            default:
+                throw line.Fault("that cannot be blocked");
+        }
+    }
+}

@@ -10,6 +10,8 @@ public static class FarmGame
     {
         // The clocks come first: everything else in the frame reads them.
         modules.AddModule(new ClockMod());
+        // An errand has ended before anybody hears its answer: he may ask for the same again at once.
+        modules.AddModule(new Errands());
         var login = new LoginModScript();
         modules.AddModule(login);
         modules.AddModule(new ConnectionMod(login));

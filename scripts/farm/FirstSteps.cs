@@ -38,6 +38,7 @@ public sealed class FirstSteps : BrixModule
         Events.UI.ShowSowingPage += _ => areSeedsOut = true;
         Events.UI.HideSowingPage += _ => areSeedsOut = false;
         Events.Guide.CloseGuideByGM += () => isDismissed = true;
+        Events.Game.ClearGameData += Forget;
     }
 
     public override void Update()
@@ -57,6 +58,13 @@ public sealed class FirstSteps : BrixModule
             Prepare(hand);
             hand.IsShowing = true;
         }
+    }
+
+    /// <summary>The next player begins anew, with screens of his own.</summary>
+    private void Forget()
+    {
+        shown.Clear();
+        (sickle, step, isSickleOut, areSeedsOut, isDismissed) = (null, Step.None, false, false, false);
     }
 
     private float Wait() => shown.Contains(step) ? LongPatience : step == Step.TouchPlot ? HarvestTime : Patience;

@@ -8,6 +8,7 @@ public sealed class Patience : BrixModule
         Events.MainUILogic.ShowAcceleratePage += Offer;
         Events.MainUILogic.HideAcceleratePage += OfferUI.Hide;
         Events.Game.ClearOperationUI += OfferUI.Hide;
+        Events.Building.ClearAllBuilding += OfferUI.Hide;
         Events.Game.UserDragScene += OfferUI.Hide;
     }
 

@@ -10,9 +10,6 @@ public sealed class Placing : BrixModule
     /// <summary>Let go on the farm; the server has not answered yet.</summary>
     private static readonly Queue<Building> waiting = [];
 
-    /// <summary>The server has answered: there may be one more building, and fewer coins.</summary>
-    public static SafeAction Answered;
-
     private static Building? held;
     private static bool isStored;
     private static Vector2 finger;
@@ -21,11 +18,7 @@ public sealed class Placing : BrixModule
 
     public override void Start()
     {
-        Server.On<SCBuildingCreate>(static _ =>
-        {
-            Take()?.Dispose();
-            Answered.SafeInvoke();
-        });
+        Server.On<SCBuildingCreate>(static _ => Take()?.Dispose());
         Events.Building.ClearAllBuilding += static () =>
         {
             Drop();

@@ -9,8 +9,13 @@ internal static class Server
     private static readonly byte[] frame = new byte[Net.Frame.MaxSize];
     private static readonly List<(object Listener, int Id, Action<object> Handler)> listening = [];
 
-    public static void Send(IMessageBase request) =>
-        Functions.Net.SendRaw.SafeInvoke((int)request.MessageID, frame, Net.Frame.Write(frame, request));
+    /// <summary>Sends a request, unless it is one of the <see cref="Errands"/> and on its way already.</summary>
+    public static void Send(IMessageBase request)
+    {
+        var (id, size) = ((int)request.MessageID, Net.Frame.Write(frame, request));
+        if (Errands.Begin(id, frame.AsSpan(0, size)))
+            Functions.Net.SendRaw.SafeInvoke(id, frame, size);
+    }
 
     /// <summary>Calls with every message of that kind, for the life of the game.</summary>
     public static void On<T>(Action<T> handler) where T : IMessageBase, new() =>

@@ -46,6 +46,7 @@ public sealed class HandUI : UILogicBase
         hand = Make<GameUIComponent>("Hand");
         ring = Make<GameUIComponent>("Hand:Ring");
         glove = Make<GameUIComponent>("Hand:Glove");
+        IsShowing = false;
     }
 
     public override void Update()

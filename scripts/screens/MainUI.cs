@@ -95,6 +95,7 @@ public sealed class MainUI : UILogicBase
         Events.MainUILogic.ShowGoodsPage += ShowGoods;
         Events.MainUILogic.GranaryRewardItem += LandInGranary;
         Events.MainUILogic.GoodsRewardItem += LandInGoods;
+        ComeOrGo(Visits.Host is null);
         ShowPlayer();
     }
 

@@ -53,6 +53,9 @@ public sealed class TipsUI : UILogicBase
         Events.UITips.HideItemTips -= HideItem;
         Events.MainUILogic.ShowLongTapProgress -= ShowRing;
         Events.MainUILogic.HideLongTapProgress -= HideRing;
+        // The finger that holds them will not be heard to let go.
+        HideItem();
+        HideRing();
     }
 
     private void Say(string text)

@@ -72,6 +72,8 @@ public sealed class Conversation : GameUIComponent
         base.OnInit();
         empty = Make<GameUIComponent>("Empty");
         input = Make<GameInputField>("Input");
+        // The screen may have served another account before.
+        input?.Text = "";
         input?.SetSubmitCallBack(Send);
         Make<GameButton>("Send")?.AddClickCallBack(_ => Send());
 

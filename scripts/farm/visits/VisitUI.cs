@@ -1,5 +1,4 @@
 using System.Globalization;
-using msg;
 
 namespace BrixGame;
 
@@ -25,7 +24,22 @@ public sealed class VisitUI : UILogicBase
     public override void OnShow(object? param)
     {
         base.OnShow(param);
-        var host = (DHumanInfo)param!;
+        Events.Game.PlayerHomeChange += ShowHost;
+        ShowHost(isHome: false);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Events.Game.PlayerHomeChange -= ShowHost;
+    }
+
+    /// <summary>The screen stays open on the way from one neighbour to the next.</summary>
+    private void ShowHost(bool isHome)
+    {
+        if (Visits.Host is not { } host)
+            return;
+
         name?.Text = AdvancedText.Escape(host.Name);
         level?.Text = host.Level.ToString(CultureInfo.InvariantCulture);
         HeadMod.Instance.GetPlayerHead(host.HeadSn, host.Id.ToString(CultureInfo.InvariantCulture), host.Facebookurl, face);

@@ -92,6 +92,6 @@ public sealed class Visits(FarmScene scene, Homestead homestead, Wilderness wild
         if (host is null)
             Functions.UI.HideUI(VisitUI.Template);
         else
-            Functions.UI.ShowUI(VisitUI.Template, host);
+            Functions.UI.ShowUI(VisitUI.Template);
     }
 }

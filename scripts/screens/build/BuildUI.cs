@@ -53,8 +53,9 @@ public sealed class BuildUI : UILogicBase
     {
         base.OnShow(param);
         Events.Game.ClearOperationUI += Close;
-        Placing.Answered += Fill;
+        Events.Building.ClearAllBuilding += Close;
         Catalogue.HasBeenSeen();
+        Catalogue.Changed += Fill;
         Open(list);
     }
 
@@ -62,7 +63,8 @@ public sealed class BuildUI : UILogicBase
     {
         base.OnHide();
         Events.Game.ClearOperationUI -= Close;
-        Placing.Answered -= Fill;
+        Events.Building.ClearAllBuilding -= Close;
+        Catalogue.Changed -= Fill;
         Placing.Drop();
     }
 

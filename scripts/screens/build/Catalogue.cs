@@ -13,7 +13,7 @@ public sealed class Catalogue : BrixModule
 
     private static int redPoints;
 
-    /// <summary><see cref="HasNews"/> may be different now.</summary>
+    /// <summary>Counts, limits or <see cref="HasNews"/> may be different now.</summary>
     public static SafeAction Changed;
 
     public static bool HasNews => redPoints > 0;
@@ -25,7 +25,7 @@ public sealed class Catalogue : BrixModule
         Events.Game.ClearGameData += seenLimits.Clear;
         Events.PlayerInfoEvent.PlayerLevelChange += static (_, _) => CountAtHome();
         Server.On<SCInitData>(TakeStock);
-        Server.On<SCRecycleUpdate>(static change => Of(change.Sn).InStockCount += change.IsAdd ? 1 : -1);
+        Server.On<SCRecycleUpdate>(Restock);
     }
 
     public static BuildConfig Of(int sn) => kinds.TryGetValue(sn, out var kind) ? kind : kinds[sn] = new BuildConfig(sn);
@@ -85,6 +85,12 @@ public sealed class Catalogue : BrixModule
             kind.InStockCount = 0;
         foreach (var sn in home.RecyclesList ?? [])
             Of(sn).InStockCount++;
+    }
+
+    private static void Restock(SCRecycleUpdate change)
+    {
+        Of(change.Sn).InStockCount += change.IsAdd ? 1 : -1;
+        Changed.SafeInvoke();
     }
 
     private static void CountRedPoints()

@@ -24,7 +24,7 @@ public sealed class Homestead : BrixModule
         Server.On<SCBuildingDone>(answer => Replace(answer.Info));
         Server.On<SCBuildingRepair>(answer => Replace(answer.Info));
         Server.On<SCBuildingSpeedUp>(HasHurried);
-        Server.On<SCShopAdsInfo>(static _ => Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("NewsStandClosed")));
+        Server.On<SCShopAdsInfo>(static _ => Tips.Say("NewsStandClosed"));
     }
 
     public override void Update()

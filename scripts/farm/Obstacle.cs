@@ -33,14 +33,14 @@ public sealed class Obstacle : Building
         base.ClickBuilding();
         if (!IsLand && Wilderness.ReachesIntoMist(Item))
         {
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("OpenLandFirst"));
+            Tips.Say("OpenLandFirst");
             return;
         }
 
         var level = IsLand ? Wilderness.LandLevel : 0;
         if (Events.PlayerInfoEvent.GetPlayerLevel.SafeInvoke() < level)
         {
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("ToBeOpenAtLevel", level));
+            Tips.Say("ToBeOpenAtLevel", level);
             return;
         }
 

@@ -59,7 +59,7 @@ public sealed class Placing : BrixModule
 
         if (!building.CheckBuildValidity())
         {
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("weizhibuhefa"));
+            Tips.Say("weizhibuhefa");
             GameSoundMod.AddSound("scene_sound_fail.wav");
             Drop();
             return false;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using msg;
 
 namespace BrixGame;
@@ -39,12 +38,8 @@ public sealed class Gains : BrixModule
     /// <summary>Lets a gain fly from a widget of a screen to where the player keeps such things.</summary>
     public static void Fly(GameUIComponent? from, int item, int count, float delay)
     {
-        if (from is null || ConfItem.Get(item) is not { } row)
-            return;
-
-        var pixels = FrameMgr.Instance.UICamera!.WorldToScreen(from.Position);
-        var config = new ItemFlyConfig(row, count) { TemplateType = ItemFlyConfig.TemplateKind.FromUIGetThing, delayTime = delay };
-        Building.UIItemFlyToUI(new Vector3(new Vector2(pixels.X, pixels.Y) / UiKitUtils.CanvasScalerValue, 0), config);
+        if (from is not null && ConfItem.Get(item) is { } row)
+            ScreenFlights.Fly(ScreenFlights.PlaceOf(from.LogicHandler!, from.Position), new ItemFlyConfig(row, count), delay);
     }
 
     private void Expect(SCHumanInfoChange change)

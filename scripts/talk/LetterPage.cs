@@ -35,7 +35,7 @@ public sealed class LetterPage : GameUIComponent
         for (var i = 0; i < gifts!.ChildCount; i++)
         {
             if (gifts.GetChild<RewardItem>(i) is { item: { } item } gift)
-                ScreenFlights.Fly(ScreenFlights.PlaceOf(LogicHandler!, gift.Position), new ItemFlyConfig(item, gift.count), i * FlightPause);
+                Gains.Fly(gift, item.sn, gift.count, i * FlightPause);
         }
 
         Show(emptied);

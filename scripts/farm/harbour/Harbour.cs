@@ -26,7 +26,7 @@ public sealed class Harbour : BrixModule
     private static void Say(bool isTrue, string text, params object[] words)
     {
         if (isTrue)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString(text, words));
+            Tips.Say(text, words);
     }
 
     private static void CastOff(SCShipGo answer)
@@ -37,8 +37,12 @@ public sealed class Harbour : BrixModule
 
     private static void Warn(SCShipBeAttachHint raid)
     {
-        if (Visits.Host is null)
-            TimerMod.SetTimeout(() => Say(true, raid.Guard ? "ShipDefended" : "ShipRaided", AdvancedText.Escape(raid.Name)), RaidTime);
+        if (Visits.Host is not null)
+            return;
+
+        // Another account may have the screen by then.
+        var (owner, text) = (PlayerInfo.Instance.HumanId, raid.Guard ? "ShipDefended" : "ShipRaided");
+        TimerMod.SetTimeout(() => Say(owner == PlayerInfo.Instance.HumanId, text, AdvancedText.Escape(raid.Name)), RaidTime);
     }
 
     private void Stow(SCShipBoxUpdate news)

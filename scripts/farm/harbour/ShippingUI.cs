@@ -134,7 +134,7 @@ public sealed class ShippingUI : UILogicBase
         if (Boxes.TrueForAll(CargoBox.IsFull))
             Server.Send(new CSShipGo { Type = ByOwner });
         else
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("ShipNotFull"));
+            Tips.Say("ShipNotFull");
     }
 
     private void HasLoaded(SCShipFinishItem answer)

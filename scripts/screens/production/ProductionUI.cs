@@ -141,7 +141,7 @@ public sealed class ProductionUI : UILogicBase
     private void Begin(SceneObject sender)
     {
         if (workshop!.Jobs.Count >= workshop.Places)
-            Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("WorkshopBusy"));
+            Tips.Say("WorkshopBusy");
         else
             Server.Send(new CSManufacture { Id = workshop.ObjectId, Sn = chosen!.Sn });
     }

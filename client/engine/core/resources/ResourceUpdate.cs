@@ -5,7 +5,7 @@ namespace BrixEngine.Implement;
 
 /// <summary>
 /// Brings the bundles up to date: compares the content server's map with the one that came with the game, tells the
-/// player how much there is to download, and fetches what is upatingMap. Files that are there already stay.
+/// player how much there is to download, and fetches what is missing. Files that are there already stay.
 /// </summary>
 public sealed class ResourceUpdate : ResComponent
 {

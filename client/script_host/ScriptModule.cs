@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Mono.Cecil;
 using Mono.Cecil.Cil;
 
@@ -38,7 +39,7 @@ internal sealed class ScriptModule : IDisposable
         && type.FullName is "System.Collections.IEnumerator" or "System.Collections.Generic.IEnumerator`1<System.Object>";
 
     /// <summary>The class that the compiler has made of an iterator that is a routine; none for every other method.</summary>
-    public static TypeDefinition? RoutineOf(MethodDefinition method) => IsRoutine(method.ReturnType) && method.HasBody
+    public static TypeDefinition? RoutineOf(MethodDefinition method) => IsRoutine(method.ReturnType) && Yields(method)
         ? method.Body.Instructions.Select(static step => Own((step.Operand as MethodReference)?.DeclaringType)).FirstOrDefault(IsIterator)
         : null;
 
@@ -127,6 +128,10 @@ internal sealed class ScriptModule : IDisposable
     }
 
     public void Dispose() => Definition.Dispose();
+
+    // The compiler's own sequences hand out enumerators too, but those are no routines.
+    private static bool Yields(MethodDefinition method) =>
+        method.CustomAttributes.Any(static mark => mark.AttributeType.Name == nameof(IteratorStateMachineAttribute));
 
     private static bool IsIterator(TypeDefinition? type) => type is not null && IsCompilerMade(type) && type.Interfaces.Any(static face => IsRoutine(face.InterfaceType));
 

@@ -1,6 +1,7 @@
 using BrixGame;
 using msg;
 using Peers.Game;
+using Peers.Game.Neighbours;
 using Peers.Game.Rules;
 using Tests.Core;
 using Tests.Playing;
@@ -167,6 +168,7 @@ public sealed class AnswerTests : ILoginCheck, IDisposable
         anna.Look();
         Assert.Equal([(ben.HumanId, tree.Id)], anna.Await<SCHelperInfo>().HelperInfoList!.Select(helper => (helper.HumanId, helper.SoilId)));
         Assert.True(anna.Ask<SCSendThankYouNote>(new CSSendThankYouNote { BuildId = (int)tree.Id }).Result);
+        Assert.False(anna.Ask<SCSendThankYouNote>(new CSSendThankYouNote { BuildId = (int)tree.Id }).Result);
         Assert.True(anna.Ask<SCAcceptTreeHelpResult>(new CSAcceptTreeHelp { SoilId = tree.Id }).Result);
         Assert.Equal(2, tree.Tree!.Picked);
 
@@ -286,6 +288,16 @@ public sealed class AnswerTests : ILoginCheck, IDisposable
         (AnnasFarm.Harbour.Stage, AnnasFarm.Harbour.NextShoutAt) = (ShipStage.Away, 0);
         Assert.False(anna.Ask<SCSShipArrival>(new CSShipArrival()).Result);
         Assert.False(anna.Ask<SCShipShout>(new CSShipsShout()).Result);
+    }
+
+    [Fact]
+    public void A_neighbour_asks_for_help_with_a_ship_that_the_pig_has_seen_first()
+    {
+        var neighbour = server.FarmOf(server.Store.FindPlayer(Neighbour.All[^1].Account)!.Value)!;
+        (neighbour.Harbour.Stage, neighbour.Harbour.Until) = (ShipStage.Away, Now - Minute);
+        anna.Ask<SCShipSteal>(new CSShipSteal { HumanID = neighbour.Id });
+
+        Assert.True(anna.Ask<SCShipHelpUpdate>(new CSVisitHuman { OtherId = neighbour.Id }).Shiphelp);
     }
 
     private static void Hold(Farm farm, int item, int amount) => farm.Give(item, amount - farm.Count(item));

@@ -272,6 +272,24 @@ public sealed class EconomyTests(ITestOutputHelper output)
         Assert.Equal(25, farm.Harbour.Crates.Max(crate => crate.Wanted.Amount));
     }
 
+    [Theory]
+    [InlineData(13, 15)]
+    [InlineData(99)]
+    public void Guards_stay_with_their_ship_whether_or_not_somebody_sees_it_go(params int[] hoursOfLooks)
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        var guard = rules.NewFarm(2, 0);
+        farm.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
+        rules.Harbour.Look(farm, 0);
+        Assert.Equal(Refusal.None, rules.Harbour.GuardShip(guard, farm, 1));
+
+        foreach (var hours in hoursOfLooks)
+            rules.Harbour.Look(farm, hours * 60 * Minute);
+
+        Assert.False(rules.Raids.IsGuarded(farm));
+        Assert.Equal(Refusal.None, rules.Harbour.GuardShip(guard, farm, 1));
+    }
+
     [Fact]
     public void The_villagers_buy_what_is_cheap_first()
     {

@@ -18,7 +18,6 @@ public sealed class TalkAnswers
         requests.On<CSChatMsg>(Say);
         requests.On<CSMailChatSend>(Whisper);
         requests.On<CSMailChatCheck>((visitor, farm, request) => { });
-        requests.On<CSSendThankYouNote>(Thank);
     }
 
     /// <summary>What was said before the player came.</summary>
@@ -84,15 +83,6 @@ public sealed class TalkAnswers
     {
         farm.ChangePage(farm.Mailbox, box => box.Put(whisper));
         server.VisitorOf(farm.Id)?.Tell(new SCMailChatInfo { Info = Of(whisper) });
-    }
-
-    /// <summary>Thanks whoever has looked after a tree.</summary>
-    private void Thank(Visitor visitor, Farm farm, CSSendThankYouNote request)
-    {
-        Farm? helper = farm.Building(request.BuildId)?.Tree is { Helper: > 0 } tree ? server.FarmOf(tree.Helper) : null;
-        if (helper is not null)
-            server.Rules.Friends.Bond(farm, helper, BondKind.Help);
-        visitor.Tell(new SCSendThankYouNote { Result = helper is not null, Num = helper is null ? 0 : 1 });
     }
 
     private DMailChatInfo Of(Whisper whisper)

@@ -20,6 +20,7 @@ public sealed class TreeAnswers
         requests.On<CSTreeAskHelp>(AskForCare);
         requests.On<CSTreeHelp>(CareFor);
         requests.On<CSAcceptTreeHelp>(AcceptCare);
+        requests.On<CSSendThankYouNote>(Thank);
     }
 
     private void SpeedUp(Visitor visitor, Farm farm, CSTreeSpeed request) => visitor.Tell(new SCTreeSpeedResult
@@ -68,4 +69,12 @@ public sealed class TreeAnswers
         Result = visitor.Granted(rules.AcceptCare(farm, request.SoilId, server.Clock.Now)),
         Info = server.Records.Of(farm, request.SoilId),
     });
+
+    private void Thank(Visitor visitor, Farm farm, CSSendThankYouNote request)
+    {
+        bool granted = visitor.Granted(rules.Thank(farm, request.BuildId, out long thanked));
+        if (granted && server.FarmOf(thanked) is { } helper)
+            server.Rules.Friends.Bond(farm, helper, BondKind.Help);
+        visitor.Tell(new SCSendThankYouNote { Result = granted, Num = granted ? 1 : 0 });
+    }
 }

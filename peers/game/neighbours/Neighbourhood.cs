@@ -79,8 +79,10 @@ public sealed class Neighbourhood
         }
         if (rules.Shop.Shop(farm) is { } shop)
             FillShop(farm, shop, now);
-        if (rules.Harbour.Look(farm, now) && farm.Harbour.Stage == ShipStage.Docked)
-            rules.Harbour.AskForHelp(farm, 1, now);
+
+        // Each ship is asked for once, whoever has seen it dock.
+        rules.Harbour.Look(farm, now);
+        rules.Harbour.AskForHelp(farm, 1, now);
     }
 
     private void Sow(Farm farm, Building plot, long now)

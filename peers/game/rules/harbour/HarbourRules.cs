@@ -38,10 +38,9 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
             case ShipStage.Docked:
                 // A ship that nobody has sent off still sells what it has on board.
                 farm.Give(Money.Coins, Earned(farm, harbour.Crates.Where(crate => crate.IsFull)));
+                Leave(farm, harbour.Until);
                 // After a long absence it has long come back.
-                if (now < harbour.Until + voyage)
-                    Leave(farm, harbour.Until);
-                else
+                if (harbour.Until <= now)
                     Dock(farm, now);
                 return true;
             default:

@@ -9,4 +9,6 @@ public sealed record Tree(int Picked, long RipeAt)
 
     /// <summary>The player who has looked after it last.</summary>
     public long Helper { get; init; }
+
+    public bool IsThanked { get; init; }
 }

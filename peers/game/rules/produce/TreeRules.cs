@@ -74,6 +74,18 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
         return Refusal.None;
     }
 
+    /// <summary>Thanks whoever has looked after a tree. That works once.</summary>
+    public Refusal Thank(Farm farm, long id, out long helper)
+    {
+        helper = 0;
+        if (farm.Building(id) is not { Tree: { Helper: > 0, IsThanked: false } tree } soil)
+            return Refusal.Impossible;
+
+        helper = tree.Helper;
+        farm.Change(soil, thanked => thanked.Tree = tree with { IsThanked = true });
+        return Refusal.None;
+    }
+
     /// <summary>Ripens the fruit at once, for diamonds.</summary>
     public Refusal Hurry(Farm farm, long id, long now)
     {

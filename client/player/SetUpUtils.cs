@@ -108,6 +108,7 @@ public static class SetUpUtils
             quality.LowQuality();
     }
 
+    [NativeOnly]
     public static bool GetSceneEffectQualityIsLow() => SceneEffectQuality == LowQuality;
 
     public static void LogicSoundEffect(bool on)

@@ -99,7 +99,7 @@ public sealed class SchemaTests
         ConfLeagueIcon Get LeagueIcon array sn
         ConfLeagueJob Get Leader Member ViceLeader ZhangLao
         ConfLeagueActivity ActivityName ICON Introduction array sn templateName
-        ConfLevel BuildingId Get LevelExp
+        ConfLevel Get LevelExp
         ConfMail Get SendIcon
         ConfMailContent Get MailContent MailHeadline
         ConfManufacture BuildSn CompoundNum CompoundSn Get HarvestExp RawNum RawSn Sn Time array
@@ -111,7 +111,7 @@ public sealed class SchemaTests
         ConfPayCurrency Get GetConfig conversion name symbol unit
         ConfPayCharge Get GetConfig array buytype currencyType discount gift_diamond gift_gold gold itemIcon name rmb sn
         ConfState Get GetConfig Icon language sn
-        ConfProfilePhoto Icon sn
+        ConfProfilePhoto sn
         ConfStr Get strContent
         ConfDonate Consumption GetConfig Reward RewardExp
         ConfTechnologyLevel ContainsSkills Name UnlockCondition array sn

@@ -11,6 +11,9 @@ namespace BrixGame;
 [FrameOrder(-100)]
 public sealed partial class Main : Behaviour
 {
+    /// <summary>Frames a second below which the scripts may take the game for slow.</summary>
+    public const int LowFPSThreshold = 20;
+
     private const int ActiveFrameRate = 30;
     private const int IdleFrameRate = 15;
     private const double IdleSeconds = 60;
@@ -37,6 +40,7 @@ public sealed partial class Main : Behaviour
     public ScriptDomain? AppDomain { get; private set; }
 
     /// <summary>Frames of the last whole second.</summary>
+    [NativeOnly]
     public int LastFPS { get; private set; }
 
     /// <summary>For the scripts.</summary>

@@ -1,6 +1,7 @@
 namespace BrixGame;
 
 /// <summary>One timer of the <see cref="TimerMod"/>.</summary>
+[ForScripts]
 public class TimeFunc(Action fun, float tm)
 {
     /// <summary>What runs when the timer falls due; also what the timer is known by.</summary>

@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>An object made of parts that are found by their type, and that start, update and end with it.</summary>
+[ForScripts]
 public class ComponentObject
 {
     private List<ComponentObject> childs = [];

@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>The RC4 stream cipher. It is broken: good enough to hide data from a glance, never to protect it.</summary>
+[ForScripts]
 public sealed class RC4
 {
     private readonly byte[] S = new byte[256];

@@ -9,6 +9,7 @@ public abstract class SysUtil : BrixEngine.Implement.SysUtil
     private static readonly string[] emptyStrArray = [];
 
     /// <summary>Whole seconds since 1970 in the date's own kind; a half goes to the even neighbour.</summary>
+    [ForScripts]
     public static long DateTimeToUnixTimestamp(DateTime date) =>
         (long)Math.Round((date - new DateTime(1970, 1, 1, 0, 0, 0, date.Kind)).TotalSeconds, MidpointRounding.ToEven);
 

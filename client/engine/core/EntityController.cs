@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace BrixEngine;
 
 /// <summary>Makes an entity in the game's scene and keeps it.</summary>
+[ForScripts]
 public class EntityController : IEntityController
 {
     public IEntity? Owner { get; set; }

@@ -54,7 +54,6 @@ public sealed class PhotoCam : Behaviour, IImageEffect
         StartRoutine(getTexture());
     }
 
-    [NativeOnly]
     public IEnumerator getTexture()
     {
         yield return Wait.EndOfFrame;

@@ -23,7 +23,7 @@ internal static class ScriptBindings
         typeof(StageObject), typeof(SceneObject), typeof(Component), typeof(Behaviour), typeof(Transform), typeof(RectTransform),
         typeof(Scene), typeof(Scenes), typeof(Routine), typeof(Wait), typeof(Time), typeof(Screen), typeof(Input), typeof(LayerDef), typeof(Preferences),
         typeof(Camera), typeof(Renderer), typeof(SpriteRenderer), typeof(Sprite), typeof(Animator), typeof(ParticleSystem), typeof(TextAsset),
-        typeof(Color), typeof(Color32), typeof(Rect), typeof(Bounds), typeof(Rotations), typeof(Vectors),
+        typeof(Color), typeof(Color32), typeof(Rect), typeof(Bounds), typeof(Rotations), typeof(Vectors), typeof(Curve),
         typeof(Ray), typeof(RayHit), typeof(Physics), typeof(Collider), typeof(BoxCollider),
         typeof(Canvas), typeof(CanvasGroup), typeof(CanvasScaler), typeof(Graphic), typeof(Image), typeof(Text), typeof(Layout), typeof(LayoutElement),
         typeof(ScrollRect), typeof(PointerEvent), typeof(GraphicsFacts),

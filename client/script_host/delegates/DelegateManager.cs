@@ -1,4 +1,5 @@
 using BrixEngine;
+using msg;
 using Stage;
 
 namespace BrixGame.ScriptHost;
@@ -13,6 +14,9 @@ public sealed class DelegateManager
 
         // Those of the engine's two hooks that only scripts set: the events of acts, and the effects of state machines.
         new(typeof(Action<IEntity, string, string>)), new(typeof(Action<string, Transform, float>)),
+
+        // Those of two hooks among the league's screens, all of which are scripts.
+        new(typeof(Action<Events.LeagueMain.RefreshType>)), new(typeof(Func<DLeagueMemberInfo>)),
     ];
 
     private readonly RegistrationTable<Type, DelegateShape> shapes;

@@ -35,6 +35,7 @@ public class Frame : Window
     public bool IsOnDisplay { get; private set; }
 
     /// <summary>A name that scripts may give the logic to know it by.</summary>
+    [ForScripts]
     public string ScriptHandle { get; set; } = "";
 
     [ForScripts]

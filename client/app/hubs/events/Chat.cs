@@ -7,10 +7,10 @@ namespace BrixGame.Events;
 public static class Chat
 {
     /// <summary>The text that the publisher's SDK made of a voice message.</summary>
-    public static SafeAction<string> SendChatMsgBySDK;
+    [NativeOnly] public static SafeAction<string> SendChatMsgBySDK;
 
     /// <summary>The level of the running recording.</summary>
-    public static SafeAction<float> ChatLevel;
+    [NativeOnly] public static SafeAction<float> ChatLevel;
 
     /// <summary>Argument: player id.</summary>
     public static SafeAction<long> PrivateChat;

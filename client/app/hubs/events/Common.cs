@@ -7,7 +7,7 @@ namespace BrixGame.Events;
 [ForScripts]
 public static class Common
 {
-    [NativeOnly] public static SafeAction InitEngine;
+    public static SafeAction InitEngine;
 
     /// <summary>What runs once at the start of the next frame. Main thread only: others post to <see cref="NextFrameQueue"/>.</summary>
     public static SafeAction NextFrameExecute;

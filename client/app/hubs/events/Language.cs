@@ -10,5 +10,5 @@ public static class Language
     public static SafeAction<string, string> Parse;
 
     /// <summary>The text of a text id of the configuration tables.</summary>
-    [NativeOnly] public static SafeFunc<int, string?> Get;
+    public static SafeFunc<int, string?> Get;
 }

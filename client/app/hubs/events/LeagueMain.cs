@@ -4,6 +4,7 @@ using Utils;
 namespace BrixGame.Events;
 
 /// <summary>The league screens.</summary>
+[ForScripts]
 public static class LeagueMain
 {
     public static SafeAction OnRequestTimeClear;

@@ -10,5 +10,5 @@ public static class Ship
     public static SafeAction RemoveListener;
     public static SafeAction ShipGoAway;
     public static SafeAction<float> OnActUpdateShipFinishProgress;
-    [NativeOnly] public static SafeAction<bool> ShowShipHelpAni;
+    public static SafeAction<bool> ShowShipHelpAni;
 }

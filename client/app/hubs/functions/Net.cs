@@ -15,12 +15,12 @@ public static class Net
 
     [NativeOnly] public static SafeAction SelectServer;
     [NativeOnly] public static SafeAction SelectRole;
-    [NativeOnly] public static SafeAction Disconnect;
+    public static SafeAction Disconnect;
     public static SafeAction ReturnToLogin;
     [NativeOnly] public static SafeAction SwitchAccount;
     [NativeOnly] public static SafeAction ToggleToActive;
     [NativeOnly] public static SafeAction ToggleToLogin;
-    [NativeOnly] public static SafeAction RestartLogin;
+    public static SafeAction RestartLogin;
     [NativeOnly] public static SafeAction TryConnectServer;
     [NativeOnly] public static SafeAction OnGotToken;
     [NativeOnly] public static SafeAction<string> KickShowMessage;

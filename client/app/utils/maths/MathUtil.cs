@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using BrixGame;
 
 namespace Utils;
 
@@ -35,6 +36,7 @@ public abstract class MathUtil : BrixEngine.Implement.MathUtil
     }
 
     /// <summary>The distance from a point to a segment in the x-y plane.</summary>
+    [ForScripts]
     public static float PointToSegDist(Vector3 pos, Vector3 from, Vector3 to)
     {
         var foot = GetLintPointIntersection(pos, from, to);
@@ -45,6 +47,7 @@ public abstract class MathUtil : BrixEngine.Implement.MathUtil
     }
 
     /// <summary>The largest power of two that the number holds; 0 for numbers up to 100.</summary>
+    [ForScripts]
     public static int GetBinaryNumberMax(int number) => number <= 100 ? 0 : 1 << BitOperations.Log2((uint)number);
 
     private static Vector2 GetLintPointIntersection(Vector3 pos, Vector3 from, Vector3 to)

@@ -1,9 +1,11 @@
 using System.Numerics;
+using BrixGame;
 using msg;
 
 namespace Utils;
 
 /// <summary>Grid positions of the protocol as vectors, and back.</summary>
+[ForScripts]
 public static class V2Chg
 {
     public static Vector2 Dv2ToSceneV2(DVector2 v) => new(v.X, v.Y);

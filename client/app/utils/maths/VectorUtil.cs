@@ -1,11 +1,13 @@
 using System.Globalization;
 using System.Numerics;
 using BrixEngine;
+using BrixGame;
 using Stage;
 
 namespace Utils;
 
 /// <summary>Vectors from arrays and texts. What does not have the right number of values gives the zero vector.</summary>
+[ForScripts]
 public static class VectorUtil
 {
     /// <summary>The point on the scene's ground; at height 0 where there is none.</summary>

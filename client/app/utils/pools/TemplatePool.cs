@@ -1,9 +1,11 @@
 using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace Utils;
 
 /// <summary>Copies of templates, kept for reuse after they were given back.</summary>
+[ForScripts]
 public sealed class TemplatePool
 {
     private static TemplatePool? _inst;

@@ -1,9 +1,11 @@
 using System.Numerics;
+using BrixGame;
 using Stage;
 
 namespace Utils;
 
 /// <summary>The short way to the one <see cref="TemplatePool"/>.</summary>
+[ForScripts]
 public static class TemplatePoolHelper
 {
     public static T Spawn<T>(T template, Vector3 position = default, Quaternion rotation = default)

@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Utils;
 
 /// <summary>Server times as local dates, and durations as clocks.</summary>
+[ForScripts]
 public static class DateUtil
 {
     /// <summary>The local time of that many milliseconds since 1970, UTC, without the fraction of a second.</summary>

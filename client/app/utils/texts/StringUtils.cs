@@ -7,6 +7,7 @@ using BrixGame;
 namespace Utils;
 
 /// <summary>Numbers, times and counters as the player reads them.</summary>
+[ForScripts]
 public static partial class StringUtils
 {
     /// <summary>The digits 0 to 9, then ten, hundred, thousand and ten thousand.</summary>
@@ -149,8 +150,10 @@ public static partial class StringUtils
     public static Vector3[]? ToVector3Array(string? str) =>
         string.IsNullOrEmpty(str) ? null : Array.ConvertAll(str.Split('|'), static part => MathUtil.ToVector3(part));
 
+    [NativeOnly]
     public static void copyDirectory(string sourceDirectory, string destDirectory) => FileUtil.copyDirectory(sourceDirectory, destDirectory);
 
+    [NativeOnly]
     public static void copyFile(string sourceDirectory, string destDirectory) => FileUtil.copyFile(sourceDirectory, destDirectory);
 
     private static TimeSpan Since(long unixTime) => Stage.Time.Calendar.GetUtcNow() - DateTimeOffset.FromUnixTimeSeconds(unixTime / 1000);

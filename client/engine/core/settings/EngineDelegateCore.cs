@@ -1,3 +1,4 @@
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
@@ -32,8 +33,8 @@ public class EngineDelegateCore
     /// <summary>The speed of a new actor.</summary>
     public static float DefaultMoveSpeed = 8;
 
-    public static float MaxSoundVolume = 0.8f;
-    public static float MaxBGMVolume = 0.8f;
+    [ForScripts] public static float MaxSoundVolume = 0.8f;
+    [ForScripts] public static float MaxBGMVolume = 0.8f;
 
     /// <summary>Seconds that a sound takes to fade in or out.</summary>
     public static float VolumeDuration = 1;

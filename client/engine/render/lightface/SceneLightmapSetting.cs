@@ -1,8 +1,10 @@
+using BrixGame;
 using Stage;
 
 namespace BrixEngine;
 
 /// <summary>A scene's lightmaps and the slot of the first, as a note for its scripts.</summary>
+[ForScripts]
 public sealed class SceneLightmapSetting : Component
 {
     public Texture[] lightmapDateArray = [];

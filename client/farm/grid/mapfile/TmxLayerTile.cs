@@ -1,6 +1,9 @@
+using BrixGame;
+
 namespace Plotmere;
 
 /// <summary>One cell of the farm: what covers it, and who.</summary>
+[ForScripts]
 public sealed class TmxLayerTile(uint gid)
 {
     public const uint FLIPPED_HORIZONTALLY_FLAG = 0x80000000;

@@ -22,8 +22,6 @@ internal sealed class Farmer : IDisposable
         this.socket = socket ?? new ArqAsyncDgramSocket();
         manager.Attach(this.socket);
         Session = manager.CreateSession(this.socket, new IPEndPoint(IPAddress.Loopback, port));
-        // He is not updated while a test waits for somebody else, and a busy machine makes that long.
-        Session.Arq.Configure = ArqSessionConfigure.Fast with { HeartbeatTimeout = (uint)patience.TotalMilliseconds };
         Session.Arq.EventPacketReceived += Receive;
         Session.Arq.EventKeepAlive += _ => Tell(new CSPing());
         Session.Rcp.EventPacketReceived += sender =>

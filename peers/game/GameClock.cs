@@ -2,7 +2,7 @@ using Stage;
 
 namespace Peers.Game;
 
-/// <summary>The time in the game: milliseconds since 1970 that never go back. Tests can make it run faster.</summary>
+/// <summary>The time in the game: milliseconds since 1970 that never go back. Developers can make it run faster.</summary>
 public sealed class GameClock
 {
     private readonly long start = Time.Calendar.GetUtcNow().ToUnixTimeMilliseconds();

@@ -37,13 +37,4 @@ internal static class SdlKeys
             return Key.F1 + (int)(code - SDL_Keycode.SDLK_F1);
         return Enum.IsDefined((Key)code) ? (Key)code : Key.None;
     }
-
-    /// <summary>The code that stands for the key, for events that are made here.</summary>
-    public static SDL_Keycode Code(Key key)
-    {
-        foreach (var (code, meant) in special)
-            if (meant == key && key != Key.Enter && key != Key.Escape)
-                return code;
-        return key is >= Key.F1 and <= Key.F12 ? SDL_Keycode.SDLK_F1 + (uint)(key - Key.F1) : (SDL_Keycode)key;
-    }
 }

@@ -8,9 +8,6 @@ public sealed class PolygonCollider : Component
     /// <summary>The corners in order, in the object's own space.</summary>
     public Vector2[] Points { get; set; } = [];
 
-    /// <summary>Whether a point lies inside; where the outline crosses itself, by the even-odd rule.</summary>
-    public bool Contains(Vector2 point) => Contains(Points, point);
-
     public static bool Contains(ReadOnlySpan<Vector2> points, Vector2 point)
     {
         var inside = false;

@@ -128,4 +128,16 @@ public sealed class HostAnswerTests : HostFixture
         Assert.Equal(200, Analytics.Events.Count);
         Assert.Equal(nameof(AnalyticsInterface.VirtualCurrency_OnChargeSuccess), Analytics.Events.First());
     }
+
+    [Theory]
+    [InlineData("FB_GetFriendList", true)]
+    [InlineData("FB_GetFriendList_invitable", false)]
+    public void A_further_page_of_friends_joins_the_list_that_was_asked_for_last(string list, bool arePlayers)
+    {
+        Say(list + """::result=1$#datalist={"data":[]}""");
+        Say("""FB_GetFriendList_next::result=1$#datalist={"data":[{"id":"f9","name":"Otto","picture":{}}]}""");
+
+        Assert.Equal(arePlayers, PlatformFriendsMod.Instance.GetPlatformFriend("f9")!.IsGameFriend);
+        PlatformFriendsMod.Instance.ClearFriend();
+    }
 }

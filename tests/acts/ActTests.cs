@@ -288,6 +288,20 @@ public sealed class ActTests : ActFixture
         Assert.Equal((true, false), (feeding.LifeOver, fanfare.LifeOver));
     }
 
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void The_finery_of_an_effect_is_left_out_below_high_quality(bool isHigh, bool shows)
+    {
+        var effect = new SceneObject("effect");
+        var (finery, glow) = (new SceneObject("G", new SceneObject("hidden", effect, active: false)), new SceneObject("glow", effect));
+        BrixGame.SetUpUtils.LogicSceneEffectQuality(isHigh ? 0 : 1);
+
+        BrixActActorEffect.EffectQuality(effect);
+
+        Assert.Equal((shows, true), (finery.ActiveSelf, glow.ActiveSelf));
+    }
+
     private string Everything()
     {
         var looks = Hero.SceneObject!.GetAllInChildren<Renderer>(includeInactive: true).Select(static renderer => $"{renderer.Enabled} {renderer.SharedMaterial!.Shader.Name}");

@@ -36,6 +36,35 @@ public sealed class DebugToolTests : StageFixture
         Assert.Empty(SceneObject.FindAll<LineRenderer>());
     }
 
+    [Fact]
+    public void A_freshly_built_login_panel_is_shown_for_two_seconds()
+    {
+        var (usual, root) = (Folders.Packaged, Directory.CreateTempSubdirectory("farm-debug-"));
+        Folders.Packaged = root.CreateSubdirectory("out/packaged").FullName;
+        File.WriteAllBytes(Path.Combine(root.CreateSubdirectory("bin/res").FullName, "LoginPanel.assetbundle"), new Content.BundleFile().With("LoginPanel.template", "{}").ToBytes());
+        try
+        {
+            new SceneObject("debug").Add<DebugMain>();
+            Assert.True(SpinWait.SpinUntil(IsShownAfterAFrame, TimeSpan.FromSeconds(60)));
+
+            var since = Time.Now;
+            for (var frame = 0; frame < 100 && IsShownAfterAFrame(); frame++)
+                Assert.InRange(Time.Now - since, 0, 2.1);
+            Assert.InRange(Time.Now - since, 1.9, 2.2);
+        }
+        finally
+        {
+            Folders.Packaged = usual;
+            root.Delete(recursive: true);
+        }
+
+        bool IsShownAfterAFrame()
+        {
+            Frames();
+            return SceneObject.FindAll<Transform>().Exists(static thing => thing.Name.StartsWith("LoginPanel", StringComparison.Ordinal));
+        }
+    }
+
     private sealed class Ticker : Behaviour
     {
         public Action? Tick { get; set; }

@@ -213,5 +213,19 @@ public sealed class WalkingTests : WorldFixture
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    [Fact]
+    public void A_straight_move_by_time_ends_at_its_goal_when_the_time_is_over()
+    {
+        EnterHillside();
+        var actor = Actor(OnHill(2, 2), findsWays: true);
+
+        actor.GetComponent<BrixEngine.Implement.BrixEntityMoveTo>()!.MoveStraightByTime(OnHill(14, 2), 0.5f, keepFace: false, keepAni: false);
+        Run(0.4f);
+        Assert.InRange(actor.Position.X, 2.1f, 13);
+        Run(0.3f);
+
+        Near(OnHill(14, 2), actor.Position, 0.05f);
+    }
+
     private void Arrive() => arrivals++;
 }

@@ -70,4 +70,22 @@ public sealed class AnimalTests : BuildingFixture
 
         Assert.Equal((2, 2), (got.Distinct().Count(), Resources.InUseOf("animal-hen")));
     }
+
+    [Theory]
+    [InlineData(3, 6)]
+    [InlineData(6, 10)]
+    public void A_stock_of_figures_is_doubled_by_four_at_most(int stock, int afterwards)
+    {
+        var cache = DisplayObjCacheMgr.Instance;
+        var name = $"hen-{stock}";
+        Assert.False(cache.ExpandCachedResSize(name));
+        for (var i = 0; i < stock; i++)
+            cache.FreeRes(name, new SceneObject(name));
+
+        Assert.True(cache.ExpandCachedResSize(name));
+
+        for (var i = 0; i < afterwards; i++)
+            cache.GetAsset(name)!.SetActive(true);
+        Assert.Null(cache.GetAsset(name));
+    }
 }

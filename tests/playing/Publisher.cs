@@ -8,8 +8,6 @@ internal sealed class Publisher(LocalHost host) : IHostActivity
 {
     private const int LastStep = 103;
 
-    public LocalHost Host => host;
-
     /// <summary>Such as "101:begin", in the order of their reports.</summary>
     public List<string> Steps { get; } = [];
 

@@ -57,7 +57,7 @@ internal sealed unsafe class SdlHand
     private static void PushKey(Key key, bool down)
     {
         var type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP;
-        Push(new SDL_Event { key = new SDL_KeyboardEvent { type = type, key = SdlKeys.Code(key), down = down } });
+        Push(new SDL_Event { key = new SDL_KeyboardEvent { type = type, key = Enum.GetValues<SDL_Keycode>().First(code => SdlKeys.Translate(code) == key), down = down } });
     }
 
     private void PushButton(int button, bool down)

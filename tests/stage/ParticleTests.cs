@@ -144,6 +144,17 @@ public sealed class ParticleTests : StageFixture
         }
     }
 
+    [Fact]
+    public void Systems_further_down_are_simulated_with_their_parent()
+    {
+        var (parent, child) = (Make(static s => s.Rate = 1), Make(static s => (s.Rate, s.StartLife) = (1, new Vector2(10))));
+        child.Transform.SetParent(new SceneObject("between", parent.SceneObject).Transform);
+
+        parent.Simulate(1.5f, withChildren: true);
+
+        Assert.Equal(2, child.ParticleCount);
+    }
+
     private static ParticleSystem Make(Action<ParticleSystem> settings)
     {
         var thing = new SceneObject("effect", active: false);

@@ -150,9 +150,9 @@ public sealed class PhysicsTests : StageFixture
     {
         var polygon = new SceneObject("polygon").Add<PolygonCollider>();
         polygon.Points = [new(0, 0), new(4, 0), new(4, 4), new(2, 1), new(0, 4)];
-        Assert.True(polygon.Contains(new Vector2(1, 1)));
-        Assert.False(polygon.Contains(new Vector2(2, 3)));
-        Assert.False(polygon.Contains(new Vector2(5, 1)));
+        Assert.True(PolygonCollider.Contains(polygon.Points, new Vector2(1, 1)));
+        Assert.False(PolygonCollider.Contains(polygon.Points, new Vector2(2, 3)));
+        Assert.False(PolygonCollider.Contains(polygon.Points, new Vector2(5, 1)));
     }
 
     [Theory]

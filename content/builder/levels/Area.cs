@@ -10,8 +10,6 @@ internal sealed class Area(IReadOnlyList<Vector2> points, float width = 0)
     /// <summary>Depths below this are all the same to those who ask.</summary>
     private const float Far = 3;
 
-    public IReadOnlyList<Vector2> Points => points;
-
     public Vector2 Min { get; } = points.Aggregate(Vector2.Min) - new Vector2(width / 2);
 
     public Vector2 Max { get; } = points.Aggregate(Vector2.Max) + new Vector2(width / 2);

@@ -1,10 +1,8 @@
 namespace Stage;
 
 /// <summary>One pass of a shader: its code and how it joins the picture.</summary>
-internal sealed class ShaderPass(string name)
+internal sealed class ShaderPass
 {
-    public string Name { get; } = name;
-
     public BlendMode Blend { get; set; }
 
     public CullMode Cull { get; set; } = CullMode.Back;

@@ -144,7 +144,7 @@ internal sealed class ShaderReader
                 shader.WritesDepth |= pass.Depth >= DepthMode.Write;
             }
         else
-            shader.Passes.Add(new ShaderPass("broken"));
+            shader.Passes.Add(new ShaderPass());
         Shader.Register(shader);
         return shader;
     }
@@ -165,7 +165,7 @@ internal sealed class ShaderReader
             throw new FormatException("expected [shader NAME] first");
         if (kind == "pass")
         {
-            passes.Add((new ShaderPass(name), new StringBuilder(), new StringBuilder()));
+            passes.Add((new ShaderPass(), new StringBuilder(), new StringBuilder()));
             return;
         }
         if (kind is "vertex" or "fragment" && passes.Count == 0)

@@ -23,9 +23,6 @@ public sealed class CanvasGroup : Behaviour
     /// <summary>Whether graphics stop touches; otherwise what lies behind gets them.</summary>
     public bool BlocksTouches { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Whether groups above this one count for nothing.</summary>
-    public bool IgnoresOuterGroups { get; set => Set(ref field, value); }
-
     protected internal override void OnEnable()
     {
         Mark();

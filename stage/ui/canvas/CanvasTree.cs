@@ -89,8 +89,6 @@ internal sealed class CanvasTree(Canvas canvas)
                     }
                     return;
                 case CanvasGroup { IsActive: true } group:
-                    if (group.IgnoresOuterGroups)
-                        context = CanvasContext.Open;
                     context = new CanvasContext(context.Alpha * group.Alpha, context.TakesTouches && group.BlocksTouches);
                     break;
                 case RectClip { IsActive: true } found:

@@ -49,12 +49,8 @@ public abstract class Control : Behaviour, IPressHandler, IReleaseHandler, ISele
                 return false;
             for (var at = SceneObject; at is not null; at = at.Parent)
             {
-                if (at.Get<CanvasGroup>() is not { IsActive: true } group)
-                    continue;
-                if (!group.IsInteractable)
+                if (at.Get<CanvasGroup>() is { IsActive: true, IsInteractable: false })
                     return false;
-                if (group.IgnoresOuterGroups)
-                    break;
             }
             return true;
         }

@@ -6,9 +6,6 @@ public sealed class ToggleGroup : Behaviour
     /// <summary>Whether a tap on the one that is on leaves none on.</summary>
     public bool AllowsNone { get; set; }
 
-    /// <summary>The toggle that is on; null for none.</summary>
-    public Toggle? Chosen => Members.Find(static t => t.IsOn);
-
     internal List<Toggle> Members { get; } = [];
 
     internal bool IsAnotherOn(Toggle toggle)

@@ -19,30 +19,19 @@ public sealed class RawImage : Graphic
         }
     }
 
-    /// <summary>The part of the texture in shares of its size.</summary>
-    public Rect UvRect
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkVerticesDirty();
-        }
-    } = new(0, 0, 1, 1);
-
     public override Texture Texture => Source ?? Texture.White;
 
     public override void SetNativeSize()
     {
         if (!Source)
             return;
-        Rect.SetSize(Axis.Horizontal, Source!.Width * UvRect.Width);
-        Rect.SetSize(Axis.Vertical, Source.Height * UvRect.Height);
+        Rect.SetSize(Axis.Horizontal, Source!.Width);
+        Rect.SetSize(Axis.Vertical, Source.Height);
     }
 
     protected internal override void Fill(MeshBuilder mesh)
     {
         var rect = Rect.Rect;
-        mesh.AddQuad(new Vector4(rect.Min, rect.MaxX, rect.MaxY), new Vector4(UvRect.Min, UvRect.MaxX, UvRect.MaxY), (Color32)Color);
+        mesh.AddQuad(new Vector4(rect.Min, rect.MaxX, rect.MaxY), new Vector4(0, 0, 1, 1), (Color32)Color);
     }
 }

@@ -8,7 +8,6 @@ public sealed class GridLayoutGroup : LayoutGroup
     private Vector2 cellSize = new(100), spacing;
     private GridConstraint constraint;
     private int constraintCount = 2;
-    private bool fillsColumnsFirst;
 
     public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
 
@@ -17,9 +16,6 @@ public sealed class GridLayoutGroup : LayoutGroup
     public GridConstraint Constraint { get => constraint; set => Set(ref constraint, value); }
 
     public int ConstraintCount { get => constraintCount; set => Set(ref constraintCount, Math.Max(1, value)); }
-
-    /// <summary>Whether the second child stands below the first instead of beside it.</summary>
-    public bool FillsColumnsFirst { get => fillsColumnsFirst; set => Set(ref fillsColumnsFirst, value); }
 
     public override void MeasureLayout(int axis)
     {
@@ -47,9 +43,7 @@ public sealed class GridLayoutGroup : LayoutGroup
         var start = StartOf(Extent(axis == Axis.Horizontal ? columns : rows, axis), axis);
         for (var i = 0; i < Children.Count; i++)
         {
-            var cell = (axis == Axis.Horizontal) == FillsColumnsFirst
-                ? i / (FillsColumnsFirst ? rows : columns)
-                : i % (FillsColumnsFirst ? rows : columns);
+            var cell = axis == Axis.Horizontal ? i % columns : i / columns;
             Place(Children[i], axis, start + cell * (CellSize[axis] + Spacing[axis]), CellSize[axis]);
         }
     }

@@ -154,4 +154,18 @@ public class ResourceCacheTests : ResourceFixture
         Assert.StartsWith("1 AssetBundle:ui_atlas.bundle Size:2MB", lines[3]);
         Assert.Equal(["    -ui_shop.bundle  0.5MB", " Name:ui Size:2.5MB Count:2"], [lines[4], lines[^1]]);
     }
+
+    [Fact]
+    public void An_asset_that_is_in_use_outlives_its_removal()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("hen.txt=cluck");
+        Start();
+        var hen = Get<TextAsset>("hen.txt");
+
+        Resources.RemoveAsset("hen.txt", true, true);
+        Frames(2);
+
+        Assert.True(hen);
+        Assert.Equal("cluck", Get<TextAsset>("hen.txt").Text);
+    }
 }

@@ -27,8 +27,8 @@ internal sealed class GameCommands(PlaySession session)
     [Command(1)]
     public void Open(PlayLine line) => session.Open(Named.Make<ITestScene>(line, line.Words[0]));
 
-    /// <summary>Does what the player can do with the publisher's own buttons, or lets its logins fail.</summary>
-    [Command(1, 2)]
+    /// <summary>Does what the player can do with the publisher's own buttons, or goes back to the login.</summary>
+    [Command(1)]
     public void Host(PlayLine line)
     {
         switch (line.Words[0])
@@ -41,9 +41,6 @@ internal sealed class GameCommands(PlaySession session)
                 break;
             case "role":
                 BrixGame.Functions.Net.SelectRole.SafeInvoke();
-                break;
-            case "refuse":
-                session.Publisher!.Host.FailingLogins = (int)line.Value(1);
                 break;
             default:
                 throw line.Fault("the host does not know that");

@@ -47,10 +47,10 @@ public sealed class ControlTests : UIFixture
         Tap(110, 0);
 
         Assert.Equal(["0 on", "0 off", "1 on"], log);
-        Assert.Same(toggles[1], group.Chosen);
+        Assert.Same(toggles[1], group.Members.Find(static toggle => toggle.IsOn));
         group.AllowsNone = true;
         Tap(110, 0);
-        Assert.Null(group.Chosen);
+        Assert.Null(group.Members.Find(static toggle => toggle.IsOn));
     }
 
     [Fact]
@@ -259,6 +259,17 @@ public sealed class ControlTests : UIFixture
         Tap(0, 400);
         Frames();
         Assert.True(field.Placeholder.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_picture_takes_the_size_of_its_pixels()
+    {
+        var picture = Add<RawImage>(Root, "picture");
+        picture.Source = new Texture(6, 4, new byte[6 * 4 * 4], "tiny");
+
+        picture.SetNativeSize();
+
+        Assert.Equal(new Vector2(6, 4), picture.Rect.Size);
     }
 
     private static void Tap(float x, float y)

@@ -251,6 +251,21 @@ public sealed class ScreenModelTests : ScreenFixture
         Assert.DoesNotContain((byte)0, dust.Pixels!);
     }
 
+    [Fact]
+    public void An_effect_in_a_reused_row_is_loaded_and_given_back_as_in_a_new_one()
+    {
+        var effect = logic.Make<GameUIEffect>("panel")!;
+        effect.Dispose();
+        effect.ReturnToScreen();
+        effect.TemplateName = "sparks";
+        Frames(5);
+        Assert.Equal(1, Resources.InUseOf("sparks"));
+
+        effect.Dispose();
+        Frames(5);
+        Assert.Equal(0, Resources.InUseOf("sparks"));
+    }
+
     private GameUIModel LoadPig()
     {
         var model = logic.Make<GameUIModel>("panel")!;

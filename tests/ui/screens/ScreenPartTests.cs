@@ -295,6 +295,27 @@ public sealed class ScreenPartTests : ScreenFixture
         Assert.False(page.Child("hint")!.ActiveSelf);
     }
 
+    [Fact]
+    public void A_window_finds_its_controls_by_a_chain_of_names()
+    {
+        var page = Put("""{ "rect": "fill", "children": [{ "name": "left", "children": [{ "name": "ok" }] }, { "name": "right", "children": [{ "name": "row", "children": [{ "name": "ok" }] }] }] }""");
+
+        Assert.Same(page.Child("right")!.Child("row")!.Child("ok"), BrixGame.Window.GetCtrl(page, "right,,ok"));
+        Assert.Null(BrixGame.Window.GetCtrl(page, "left,row"));
+    }
+
+    [Fact]
+    public void Screens_that_were_blanked_twice_still_come_back()
+    {
+        var layers = Screens.UICamera!.CullingMask;
+        Screens.SetCameraCull();
+        Screens.SetCameraCull();
+        Assert.Equal(0, Screens.UICamera.CullingMask);
+
+        Screens.RestoreCameraCull();
+        Assert.Equal(layers, Screens.UICamera.CullingMask);
+    }
+
     private SceneObject Put(string template)
     {
         var part = Template.Parse(template, "part").Create(panel);

@@ -17,9 +17,6 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
 
     private readonly HttpClient http = new() { BaseAddress = loginService, Timeout = TimeSpan.FromSeconds(10) };
 
-    /// <summary>How many of the next logins fail; for tests.</summary>
-    public int FailingLogins { get; set; }
-
     private HostServices Services => field ??= new HostServices(loginService, next => Tasks.Start(() => Login("switch_account_result", next)));
 
     public void Call(string method, params ReadOnlySpan<object?> arguments)
@@ -100,12 +97,6 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
     {
         try
         {
-            if (FailingLogins > 0)
-            {
-                FailingLogins--;
-                throw new HttpRequestException("refused");
-            }
-
             var accounts = await OpenAccounts(ofNextAccount);
             var account = accounts[0]!;
             using var response = await http.PostAsJsonAsync("login", account);

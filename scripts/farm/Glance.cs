@@ -15,7 +15,10 @@ public static class Glance
         if (SceneStaticData.HeroTran is not { } view)
             return;
 
-        if (!IsUndisturbed())
+        // The way back from the last glance ends here, or it would carry off a building that is in view already.
+        if (IsUndisturbed())
+            TweenPosition.Begin(view.SceneObject, ReturnTime, view.Position);
+        else
             home = view.Position;
         GameUtil.MoveBuildToSceneCenter(building, halfWidth, top, bottom);
     }

@@ -100,13 +100,15 @@ internal sealed class Finger(PlaySession session)
     /// <summary>Ends what a tap on the farm has opened, by one on bare ground.</summary>
     public void PutAway(string path)
     {
-        Attend();
-        if (!Sight.Has(path))
-            return;
+        // An animal or a bubble may come under the finger just then, and open it again.
+        for (var tries = 0; tries < 3 && Sight.Has(path); tries++)
+        {
+            Attend();
+            Tap(Around(Middle, (int)Middle.Y).First(IsBare));
+            Rest();
+        }
 
-        Tap(Around(Middle, (int)Middle.Y).First(place => Sight.WidgetAt(place) is null && Touch(place).PickedObject is var picked && Building.GetBuildingByObject(picked) is null && Animal.GetAnimalByObject(picked) is null));
         Expect(() => !Sight.Has(path), $"the end of {path}");
-        Rest();
     }
 
     public void ZoomOut()
@@ -150,6 +152,12 @@ internal sealed class Finger(PlaySession session)
         var touch = new TouchGesture { Position = place with { Y = Screen.Size.Y - place.Y } };
         picker.Pick(touch);
         return touch;
+    }
+
+    private bool IsBare(Vector2 place)
+    {
+        var picked = Touch(place).PickedObject;
+        return Sight.WidgetAt(place) is null && Building.GetBuildingByObject(picked) is null && Animal.GetAnimalByObject(picked) is null;
     }
 
     private bool Means(Vector2 place, Building thing)

@@ -93,6 +93,10 @@ public sealed class FirstSteps : BrixModule
     private void Prepare(HandUI hand)
     {
         var trays = FrameMgr.Instance.GetFrame(Trays)?.LogicHandler;
+        // The trays are made anew for every account.
+        if (sickle is { IsDispose: true })
+            sickle = null;
+
         hand.From = step switch
         {
             Step.Harvest => sickle ??= trays?.Make<GameUIComponent>(Sickle),

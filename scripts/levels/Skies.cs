@@ -12,7 +12,8 @@ internal sealed class Skies
     private readonly Dictionary<string, Action<Weather, LightFaceEffect>> kinds;
 
     /// <summary>The level's own fog, while a flow has changed it.</summary>
-    private (LightFaceEffect Light, float End, float Height)? ownFog;
+    /// <remarks>The light is known by its id: held itself, it would keep its level in memory.</remarks>
+    private (int Light, float End, float Height)? ownFog;
 
     public Skies() => kinds = new()
     {
@@ -46,7 +47,7 @@ internal sealed class Skies
     private void Flow(LightFaceEffect light)
     {
         LiftFog(light);
-        ownFog = (light, light.fogEnd, light.fogHeight);
+        ownFog = (light.Id, light.fogEnd, light.fogHeight);
         (light.fogEnd, light.fogHeight) = (MistEnd, MistHeight);
         light.SceneObject.Add<FlowControl>().mFogSpeed = MistSpeed;
     }
@@ -62,7 +63,7 @@ internal sealed class Skies
     {
         StageObject.Destroy(light.Get<FlowControl>());
         light.RevertFogSettingAfterScenario();
-        if (ownFog is { } own && own.Light == light)
+        if (ownFog is { } own && own.Light == light.Id)
             (light.fogEnd, light.fogHeight) = (own.End, own.Height);
 
         ownFog = null;

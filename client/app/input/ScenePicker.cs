@@ -20,6 +20,8 @@ internal sealed class ScenePicker
     /// <summary>Adds a camera whose picture can be touched. They are asked in the order in which they came.</summary>
     public void Add(Camera camera)
     {
+        // Every scene brings its own, and nobody takes that of the last one back.
+        cameras.RemoveAll(static known => !known);
         if (!cameras.Contains(camera))
             cameras.Add(camera);
     }
@@ -45,10 +47,9 @@ internal sealed class ScenePicker
     public void Pick(TouchGesture gesture)
     {
         (gesture.PickedCamera, gesture.PickedObject, gesture.ClickPoint, gesture.IsUICamera) = (null, null, Vector3.Zero, false);
-        cameras.RemoveAll(static camera => !camera);
         foreach (var camera in cameras)
         {
-            if (!camera.IsActive || Find(camera.ScreenRay(gesture.Position)) is not { } hit)
+            if (!camera || !camera.IsActive || Find(camera.ScreenRay(gesture.Position)) is not { } hit)
                 continue;
 
             (gesture.PickedCamera, gesture.PickedObject, gesture.ClickPoint) = (camera, hit.SceneObject, hit.Point);

@@ -118,6 +118,13 @@ public sealed partial class BrixGameScene : BrixScene, IBrixGameScene
 
     public LightFaceEffect? GetLightFaceEffect() => lfe ? lfe : lfe = LightFaceEffect.SingletonInst;
 
+    public override void OnLeave()
+    {
+        base.OnLeave();
+        // The light would keep its whole level in memory.
+        lfe = null;
+    }
+
     public void SetLight(float light) => GetLightFaceEffect()?.curLight = light;
 
     private static bool HasFailed(AudioSource music) =>

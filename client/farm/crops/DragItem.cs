@@ -21,6 +21,8 @@ public abstract class DragItem : GameUIComponent
     /// <summary>Whether the present drag scrolls the panel's list instead of moving the item.</summary>
     public SafeFunc<bool> IsValidDargFun;
 
+    private bool isLed;
+
     /// <summary>The id of the child that takes the drags; empty for the item itself.</summary>
     protected abstract string DragStr { get; }
 
@@ -35,6 +37,14 @@ public abstract class DragItem : GameUIComponent
     }
 
     public bool IsValidDarg() => IsValidDargFun.SafeInvoke();
+
+    /// <summary>The object's next widget clears away the handlers of drags, but not that of drops.</summary>
+    public override void Dispose()
+    {
+        if (isLed)
+            drag!.RemoveOnDropCallBack(OnDragEnd);
+        base.Dispose();
+    }
 
     /// <summary>A new object that looks like the item.</summary>
     public SceneObject CreateCopy() => sceneObject!.Clone();
@@ -78,6 +88,7 @@ public abstract class DragItem : GameUIComponent
     {
         if (drag is null)
             return;
+        isLed = true;
         drag.RemoveDragCallBack(OnDrag);
         drag.AddDragCallBack(OnDrag);
         drag.RemoveDragStartPointerCallBack(OnDragStart);

@@ -9,8 +9,6 @@ public sealed class FlowControl : Behaviour
 {
     private const string Keyword = "FOLW";
 
-    private static LightFaceEffect? mLightFaceEffect;
-
     /// <summary>Units a second by which the fog's end recedes, and how far.</summary>
     public float mFogSpeed = 100, mFogEnd = 200;
 
@@ -19,6 +17,7 @@ public sealed class FlowControl : Behaviour
 
     public float mFlowWidth = 6;
 
+    private LightFaceEffect? mLightFaceEffect;
     private bool mFogReachEnd;
     private float mFogRevertTimeCount;
 

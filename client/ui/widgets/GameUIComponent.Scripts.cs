@@ -7,7 +7,7 @@ public partial class GameUIComponent
 {
     // Only these can be named: texts that were downloaded decide about the names.
     private static readonly Dictionary<string, Type> widgetTypes = typeof(GameUIComponent).Assembly.GetTypes()
-        .Where(static type => type.IsAssignableTo(typeof(GameUIComponent)) && !type.IsAbstract && type.GetConstructor([]) is not null)
+        .Where(static type => type.IsAssignableTo(typeof(GameUIComponent)) && type is { IsAbstract: false, IsNested: false } && type.GetConstructor([]) is not null)
         .ToDictionary(static type => type.Name);
 
     /// <summary>Makes a widget of the named class for the object that the id names; "this" is the widget's own object.</summary>

@@ -25,7 +25,7 @@ public sealed class Workshop : Building
         foreach (var recipe in state?.AlreadySnList ?? [])
             Add(recipe, 0);
         foreach (var recipe in state?.IngSnList ?? [])
-            Add(recipe, jobs.Count == state!.AlreadySnList?.Count ? state.Time / 1000f : null);
+            Add(recipe, jobs.Count == (state!.AlreadySnList?.Count ?? 0) ? state.Time / 1000f : null);
     }
 
     /// <summary>What it has in hand, the oldest first.</summary>

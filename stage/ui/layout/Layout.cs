@@ -25,6 +25,7 @@ public static class Layout
                 Run(root);
             }
         }
+        LayoutQueue.ForgetTaken();
     }
 
     /// <summary>Works out the layout of a rectangle and what is below it now.</summary>

@@ -26,5 +26,8 @@ internal static class LayoutQueue
         return taken;
     }
 
+    /// <summary>What was taken must not be kept in memory from here until the next change.</summary>
+    public static void ForgetTaken() => taken.Clear();
+
     public static void Clear() => Take().Clear();
 }

@@ -2,13 +2,17 @@ using SkiaSharp;
 
 namespace Stage;
 
-/// <summary>One texture with the pictures of all glyphs in use. It grows when it is full, and starts anew at its largest size.</summary>
+/// <summary>One texture with the pictures of all glyphs in use. When it is full it starts anew, and larger if it has filled up quickly.</summary>
 internal static class GlyphAtlas
 {
     private const int StartSize = 512, MaxSize = 4096;
 
+    /// <summary>An atlas that took more frames than these to fill up is large enough: most of its glyphs are long out of use.</summary>
+    private const int QuickFilling = 1800;
+
     private static readonly Dictionary<GlyphKey, GlyphPicture> pictures = [];
     private static int shelfX, shelfY, shelfHeight;
+    private static long openedAt;
 
     static GlyphAtlas() => Open(StartSize);
 
@@ -65,7 +69,7 @@ internal static class GlyphAtlas
                 (shelfX, shelfY, shelfHeight) = (1, shelfY + shelfHeight + 1, 0);
             if (shelfY + height + 1 <= Size && shelfX + width + 1 <= Size)
                 break;
-            Grow();
+            Renew();
         }
         var place = (shelfX, shelfY);
         shelfX += width + 1;
@@ -73,12 +77,12 @@ internal static class GlyphAtlas
         return place;
     }
 
-    private static void Grow()
+    private static void Renew()
     {
         // Texts ask for their glyphs again, so nothing has to be carried over.
         StageObject.Destroy(Texture);
         pictures.Clear();
-        Open(Math.Min(Size * 2, MaxSize));
+        Open(Time.FrameCount - openedAt > QuickFilling ? Size : Math.Min(Size * 2, MaxSize));
         Version++;
     }
 
@@ -86,6 +90,7 @@ internal static class GlyphAtlas
     {
         Texture = new Texture(size, size, new byte[size * size * 4], "glyphs");
         (shelfX, shelfY, shelfHeight) = (1, 1, 0);
+        openedAt = Time.FrameCount;
     }
 
     private static void Copy(SKBitmap bitmap, int x, int y)

@@ -125,6 +125,23 @@ public class ResourceCacheTests : ResourceFixture
     }
 
     [Fact]
+    public void A_shared_object_goes_with_its_bundle()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("digits");
+        Start();
+        EngineDelegateCore.TemplateUnInstantiateRule = static _ => true;
+        var digits = Get<SceneObject>("digits");
+        EngineDelegateCore.TemplateUnInstantiateRule = null;
+
+        Resources.ReleaseAsset("digits", digits);
+        Clock.Advance(16);
+        Resources.ForceGCCache();
+
+        Assert.Null(Cache["farm.bundle"]);
+        Assert.True(digits.IsDestroyed);
+    }
+
+    [Fact]
     public void A_registered_object_is_served_like_a_loaded_one()
     {
         Start();

@@ -26,7 +26,7 @@ public sealed class ReuseTests : WidgetFixture
             list.ClearScript();
             var row = list.LEnsureSize(1)[0];
             row.LMakeGameUIComponent("Icon")!.AddClickCallBack(_ => heard.Add("first of " + name));
-            row.LMakeGameLabel("Icon")!.AddClickCallBack(_ => heard.Add("second of " + name));
+            row.LMake(nameof(GameLabel), "Icon")!.AddClickCallBack(_ => heard.Add("second of " + name));
             counts.Add(WidgetCount);
         }
 

@@ -78,6 +78,9 @@ public sealed class CameraTransitionArea : Behaviour
         trsAngle = trsAngle.To(trsAngleValue, trsAngleBegineTime, trsAngleTimeLong);
     }
 
+    // The rig would keep its whole level in memory.
+    protected override void OnDestroy() => cameraControl = null;
+
     protected override void OnUpdate()
     {
         if (!GlobalEnable)

@@ -34,7 +34,7 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
     {
         get
         {
-            instances.RemoveWhere(static instance => !instance);
+            ForgetDestroyed();
             return lent + instances.Count;
         }
     }
@@ -47,6 +47,9 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
     public int PoolCount => pool.Count;
 
     public bool AssetValid => Asset;
+
+    /// <summary>Whether all users get one object, which is not among what its bundle unloads.</summary>
+    internal bool IsShared => isShared;
 
     /// <summary>Whether users get instances of their own.</summary>
     public bool NeedInstance => !isShared && Asset is Template or SceneObject && !name.Contains(LightMap);
@@ -91,6 +94,8 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
             return Asset;
         }
 
+        if (isNew)
+            ForgetDestroyed();
         instances.Add(instance!);
         return instance;
     }
@@ -153,6 +158,9 @@ public sealed class BrixAsset(StageObject? asset, string name, string bundleName
         Assets.Unload(Asset);
         Asset = null;
     }
+
+    /// <summary>Users may destroy their instances in place of giving them back.</summary>
+    private void ForgetDestroyed() => instances.RemoveWhere(static instance => !instance);
 
     private SceneObject InstanceAsset()
     {

@@ -80,7 +80,7 @@ public sealed class BrixBundleResource(BrixBundle bundleInfo, Bundle? assetBundl
             return false;
 
         foreach (var asset in loadedAssets.Values)
-            asset.ReleaseAsset(withAsset: AssetBundle is null);
+            asset.ReleaseAsset(withAsset: AssetBundle is null || asset.IsShared);
 
         loadedAssets.Clear();
         foreach (var other in dependsOn)

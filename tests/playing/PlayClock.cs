@@ -12,6 +12,9 @@ internal sealed class PlayClock(DateTimeOffset start) : TimeProvider, IClock
 
     public double Seconds { get; private set; }
 
+    /// <summary>Those of its seconds that have passed without frames.</summary>
+    public double Skipped { get; private set; }
+
     /// <summary>Whether frames wait for the real clock; otherwise they come as fast as they can.</summary>
     public bool KeepsPace { get; set; }
 
@@ -27,7 +30,7 @@ internal sealed class PlayClock(DateTimeOffset start) : TimeProvider, IClock
     public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp());
 
     /// <summary>Lets time pass without a frame.</summary>
-    public void Skip(double seconds) => Seconds += seconds;
+    public void Skip(double seconds) => (Seconds, Skipped) = (Seconds + seconds, Skipped + seconds);
 
     public void WaitUntil(double seconds)
     {

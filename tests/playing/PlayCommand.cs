@@ -85,7 +85,7 @@ internal static class PlayCommand
         }
         return firstError;
 
-        string Describe(string why) => player?.Played.LastOrDefault()?.Fault(FirstLineOf(why)).Message ?? $"{file}: {FirstLineOf(why)}";
+        string Describe(string why) => player?.Present?.Fault(FirstLineOf(why)).Message ?? $"{file}: {FirstLineOf(why)}";
     }
 
     private static string FirstLineOf(string text) => text.ReplaceLineEndings("\n").Split('\n')[0];

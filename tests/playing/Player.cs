@@ -13,8 +13,11 @@ internal sealed class Player(PlaySession session)
 
     private readonly Dictionary<Type, object> performers = [];
 
-    /// <summary>The lines so far; the last one is being played.</summary>
+    /// <summary>The play's own lines so far.</summary>
     public List<PlayLine> Played { get; } = [];
+
+    /// <summary>The line that is being played: the last of those, or one that it has made up.</summary>
+    public PlayLine? Present { get; private set; }
 
     /// <summary>The first error in the log: it fails the play at the end of its line.</summary>
     public string? LoggedError { get; set; }
@@ -39,6 +42,7 @@ internal sealed class Player(PlaySession session)
             if (!session.Loop.IsRunning && line.Command is not ("quit" or "restart"))
                 throw line.Fault("the game has ended");
             session.IsMeasured = index >= firstMeasured && index < lastMeasured;
+            Played.Add(line);
             Play(line);
             if (line.Command is "quit" or "restart")
                 return;
@@ -47,7 +51,7 @@ internal sealed class Player(PlaySession session)
 
     public void Play(PlayLine line)
     {
-        Played.Add(line);
+        Present = line;
         var command = commands[line.Command].Single();
         var type = command.DeclaringType!;
         if (!performers.TryGetValue(type, out var performer))

@@ -1,5 +1,6 @@
 using BrixEngine;
 using BrixEngine.Implement;
+using BrixGame;
 using Stage;
 
 namespace Tests.Playing;
@@ -62,9 +63,13 @@ internal sealed class MemoryCommands(PlaySession session)
     private static string[] Things() =>
         [$"{SceneObject.LiveCount} objects", $"{BrixRoot.SceneImp.Container.GetEntityCount()} entities", $"{BrixRoot.Scene.EffectCount} effects"];
 
+    /// <summary>How many bubbles show a picture just now. A hungry animal asks for its feed at moments of its own choice.</summary>
+    private static int InBubbles(BrixAsset picture) => picture.Asset is not Sprite ? 0 : SceneObject.FindAll<LazyLoadImage>()
+        .Count(image => image.Sprite == picture.Asset && image.SceneObject.Path.Contains("/Head-AnimalHungryTips/"));
+
     /// <param name="kindOf">Under which name an asset is counted; under the empty one it is not.</param>
     private static IEnumerable<string> Users(Func<BrixAsset, string> kindOf) => BrixRootCore.ResMgrImp.Cache.Assets
-        .AggregateBy(kindOf, 0, static (sum, asset) => sum + asset.Reference)
+        .AggregateBy(kindOf, 0, static (sum, asset) => sum + asset.Reference - InBubbles(asset))
         .Where(static kind => kind.Key.Length > 0)
         .Select(static kind => $"{kind.Value} users of {kind.Key}");
 }

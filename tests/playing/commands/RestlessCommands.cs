@@ -10,17 +10,29 @@ internal sealed class RestlessCommands(PlaySession session)
 
     private readonly HashSet<string> openQuestions = [];
 
+    private RestlessPlayer? restless;
+    private string seed = "";
+
+    private Reach Reach => field ??= new Reach();
+
     /// <summary>Plays so many random moves. They are written down as a play of their own, which repeats a failure line by line.</summary>
-    [Command(2)]
+    /// <remarks>Without a seed the player of the last such line goes on. With "home" he sets out for no screen and no level.</remarks>
+    [Command(1, 3)]
     public void Restless(PlayLine line)
     {
-        var restless = new RestlessPlayer(new Random((int)line.Value(1)));
-        var file = session.Output($"pictures/restless-{line.Words[1]}.play");
+        if (line.Words.Length > 1)
+            (restless, seed) = (new RestlessPlayer(new Random((int)line.Value(1)), Reach, roams: line.Words is not [_, _, "home"]), line.Words[1]);
+        if (restless is null)
+            throw line.Fault("the first one needs a seed");
+
+        var file = session.Output($"pictures/restless-{seed}.play");
         using var diary = new StreamWriter(file) { AutoFlush = true };
         var number = 0;
         foreach (var earlier in session.Player.Played.SkipLast(1))
             Write($"{earlier.Command} {earlier.Text}");
 
+        // The lines before this one may have taken all screens down.
+        openQuestions.Clear();
         Play(["stay"]);
         for (var move = 1; move <= line.Value(0); move++)
         {
@@ -40,9 +52,33 @@ internal sealed class RestlessCommands(PlaySession session)
             foreach (var text in moves)
             {
                 Write(text);
-                session.Player.Play(PlayLine.Read(file, number, text));
+                var move = PlayLine.Read(file, number, text);
+                session.Player.Play(move);
+                Reach.Note(move);
             }
         }
+    }
+
+    /// <summary>The restless player must have met every screen, level and word of the console, in so many minutes of frames at the least.</summary>
+    [Command(1)]
+    public void Everywhere(PlayLine line)
+    {
+        var minutes = (session.Clock.Seconds - session.Clock.Skipped) / 60;
+        Console.WriteLine($"{Reach} in {Time.FrameCount} frames of {minutes:f0} minutes, beside {session.Clock.Skipped / 60:f0} skipped ones");
+        if (Reach.Missed.Any())
+            throw line.Fault($"he has never met {string.Join(", ", Reach.Missed)}");
+        if (minutes < line.Value(0))
+            throw line.Fault($"it were {minutes:f0} minutes");
+    }
+
+    /// <summary>Brings something on the farm into the middle of the view.</summary>
+    [Command(1)]
+    public void Approach(PlayLine line)
+    {
+        var thing = ScenePlace.Find(line.Words[0]) ?? throw line.Fault("there is no such thing");
+        var view = SceneStaticData.HeroTran!;
+        view.Position = thing.Transform.Position with { Z = view.Position.Z };
+        session.Wait(0.2f);
     }
 
     /// <summary>From now on the game does not end when the player agrees to leave it.</summary>

@@ -8,10 +8,10 @@ namespace Tests.Playing;
 /// <summary>Holds the game at rest against itself and against the server.</summary>
 internal sealed class FarmInspection(Village village)
 {
-    private const float LiftedDepth = -15;
+    /// <summary>Milliseconds by which the game and the server may differ on when a thing is ready: an answer takes its time.</summary>
+    public const long Leeway = 4000;
 
-    /// <summary>Milliseconds by which the game and the server may differ on when a crop is ripe: an answer takes its time.</summary>
-    private const long Leeway = 4000;
+    private const float LiftedDepth = -15;
 
     private static PlayerInfo Player => PlayerInfo.Instance;
 
@@ -79,6 +79,8 @@ internal sealed class FarmInspection(Village village)
                 yield return $"building {real.Id} is {seen} on the screen, {(real.Sn, real.X, real.Y, real.Turned)} on the server";
             if (shown is Block plot && CropFault(plot, real) is { } fault)
                 yield return $"plot {real.Id} {fault}";
+            if (shown is not null && new WorkInspection(village).Fault(shown, real) is { } difference)
+                yield return difference;
         }
     }
 

@@ -96,13 +96,14 @@ internal sealed class Village : ILoginCheck, IDisposable
         return Server.FarmOf(Server.Store.FindPlayer(account)!.Value)!;
     }
 
-    /// <summary>Another player, who logs in when he is first named.</summary>
+    /// <summary>Another player, who logs in when he is first named, and again when he has lost the line.</summary>
     /// <param name="pass">Lets a frame pass.</param>
     public Farmer Other(string account, Action pass)
     {
-        if (others.TryGetValue(account, out var other))
+        if (others.TryGetValue(account, out var other) && !other.Session.IsClosed)
             return other;
 
+        other?.Dispose();
         FarmOf(account);
         others[account] = other = new Farmer(Line.ServerAddress.Port, Line.Connect()) { Idle = pass };
         other.LogIn(account, logins.Issue(account));

@@ -69,7 +69,7 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
     {
         if (Rendering.IsWatched)
         {
-            device.ShowScreen(Width, Height);
+            device.Show(Rendering.Shown(), Width, Height);
             SDL_GL_SwapWindow(window);
         }
         device.EndFrame();

@@ -13,6 +13,7 @@ public static class Rendering
 
     private static int slowness;
     private static bool isScreenStale;
+    private static Material? dimming;
 
     static Rendering() => Lighting.Reset();
 
@@ -26,6 +27,9 @@ public static class Rendering
             return Device?.Screen;
         }
     }
+
+    /// <summary>How bright the window shines, up to 1. As with a screen's lamp, the picture itself and what is saved of it stay as they are.</summary>
+    public static float Brightness { get; set; } = 1;
 
     /// <summary>Whether the edges of models are smoothed. Without a graphics card that ends by itself when the frames come late.</summary>
     public static bool SmoothsEdges { get; set; } = true;
@@ -70,11 +74,27 @@ public static class Rendering
     /// <summary>The pixels of a picture as the graphics card has it, rows from the bottom up; waits until it is drawn.</summary>
     public static byte[] Read(RenderTexture source) => Device?.Read(source) ?? new byte[source.Width * source.Height * 4];
 
-    /// <summary>Saves what the window shows.</summary>
+    /// <summary>Saves the window's picture.</summary>
     public static void SaveScreen(string file)
     {
         if (Screen is { } screen)
             File.WriteAllBytes(file, Pictures.EncodePng(Read(screen), screen.Width, screen.Height));
+    }
+
+    /// <summary>The window's picture at its <see cref="Brightness"/>. It holds until something else is drawn.</summary>
+    internal static RenderTexture Shown()
+    {
+        var screen = Screen!;
+        if (Brightness >= 1)
+            return screen;
+
+        if (!dimming)
+            dimming = new Material(StandardMaterials.Copy);
+        dimming!.Color = new Color(Brightness, Brightness, Brightness);
+        var dimmed = RenderTexture.Borrow(screen.Width, screen.Height);
+        Copy(screen, dimmed, dimming);
+        RenderTexture.Return(dimmed);
+        return dimmed;
     }
 
     /// <summary>Hears of every frame whether it came in time.</summary>

@@ -18,6 +18,7 @@ internal static class StageReset
         Shader.Globals.Clear();
         GlobalKeywords.Clear();
         Lighting.Reset();
+        Rendering.Brightness = 1;
         Lightmaps.Table.Clear();
         Pointers.Reset();
         TintFades.Clear();

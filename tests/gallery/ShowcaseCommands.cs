@@ -91,7 +91,7 @@ internal sealed class ShowcaseCommands(PlaySession session)
     private byte[] Picture()
     {
         session.Frame(isShot: true);
-        return Rendering.Read(Rendering.Screen!);
+        return Rendering.Read(Rendering.Shown());
     }
 
     private void Visit(PlayLine line)

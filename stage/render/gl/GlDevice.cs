@@ -128,12 +128,12 @@ internal sealed unsafe class GlDevice : IDisposable
     public void Flush() => gl.Flush();
 
     /// <summary>Puts the finished picture into the window.</summary>
-    public void ShowScreen(int width, int height)
+    public void Show(RenderTexture picture, int width, int height)
     {
         state.SetScissor(null);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, textures.Target(Screen));
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, textures.Target(picture));
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        gl.BlitFramebuffer(0, 0, Screen.Width, Screen.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     /// <summary>Waits until the driver has taken in the whole frame: its vertices may be overwritten from now on.</summary>

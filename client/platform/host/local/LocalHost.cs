@@ -15,6 +15,9 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
 {
     private const string AccountsFile = "accounts.json";
 
+    /// <summary>How bright the window stays while nobody touches it: whoever waits for his wheat still sees it grow.</summary>
+    private const float IdleBrightness = 0.6f;
+
     private readonly HttpClient http = new() { BaseAddress = loginService, Timeout = TimeSpan.FromSeconds(10) };
 
     private HostServices Services => field ??= new HostServices(loginService, next => Tasks.Start(() => Login("switch_account_result", next)));
@@ -70,8 +73,7 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
                 Screen.Clipboard = $"{arguments[0]}";
                 break;
             case "ChangeLight":
-                // A window that is seen only through its picture cannot be touched, and would stay dark for good.
-                Dimming.Set((bool)arguments[0]! && LaunchOptions.Current.Picture.Length == 0);
+                Rendering.Brightness = (bool)arguments[0]! ? IdleBrightness : 1;
                 break;
             case "GetUserDevicePhoto":
                 Answer("pick_picture", ("result", "cancel"));

@@ -28,6 +28,7 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
         Events.Net.OnSessionConnect += Greet;
         Events.Net.OnClose += Miss;
         Server.On<SCInitData>(_ => Functions.UI.HideUI(Notice));
+        Server.On<SCLoginResult>(MakeRoom);
         Server.On<SCRelogin>(_ => login.SendLoginMessage());
         Events.Game.ClearGameData += () => player = 0;
         Server.On<SCHumanLoginFinished>(Recognise);
@@ -42,6 +43,13 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
         // The attempt before this one was not answered: the player shall know what he waits for.
         Functions.UI.ShowUI(Notice);
         Try();
+    }
+
+    /// <summary>A refusal on a line that has just come back asks the player what to do: the notice would lie over that for good.</summary>
+    private static void MakeRoom(SCLoginResult answer)
+    {
+        if (answer.ResultCode != 0)
+            Functions.UI.HideUI(Notice);
     }
 
     private void Open(string address, int gate)

@@ -129,7 +129,7 @@ public sealed class MainUI : UILogicBase
             var entry = menu.AddChild();
             entry.Name = $"to-{screen}";
             if (feature is { } kind)
-                entry.Add<CheckFuncOpen>().Sn = (int)kind;
+                entry.GetOrAdd<CheckFuncOpen>().Sn = (int)kind;
             MenuButton.Show(this, menu.Make<FunOpenButton>(entry)!, icon, screen, page);
         }
 

@@ -100,10 +100,10 @@ public sealed class LevelUpUIlogic : UILogicBase
         Frame?.OnClosed += ShowNext;
     }
 
-    /// <summary>A level that came while the screen was open has its turn now.</summary>
+    /// <summary>A level that came while the screen was open has its turn now, unless its account has been left meanwhile.</summary>
     private void ShowNext(Frame closed)
     {
-        if (Player.GetFakeData(PlayerProperty.Level) is int reached && reached > level)
+        if (!LoadingScreen.IsUp && Player.GetFakeData(PlayerProperty.Level) is int reached && reached > level)
             Functions.UI.ShowUI(Template, reached);
     }
 }

@@ -46,16 +46,7 @@ public sealed class ClipState
     public bool IsAdditive { get; set; }
 
     /// <summary>Whether the clip plays.</summary>
-    public bool Enabled
-    {
-        get => enabled;
-        set
-        {
-            if (value && !enabled)
-                (fade, fadeTarget) = (1, 1);
-            enabled = value;
-        }
-    }
+    public bool Enabled => enabled;
 
     /// <summary>Whether the clip is on its way out because another one was faded in.</summary>
     internal bool IsFadingOut => enabled && fadeTarget == 0;

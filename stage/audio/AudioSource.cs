@@ -52,17 +52,7 @@ public sealed class AudioSource : Component
 
     /// <summary>The place within the clip in seconds.</summary>
     [NoTemplate]
-    public float Time
-    {
-        get => voice is null ? 0 : (float)(voice.Position / voice.Clip.Rate);
-        set
-        {
-            if (voice is null)
-                return;
-            lock (Audio.Mixer.Gate)
-                voice.Position = Math.Clamp(value * voice.Clip.Rate, 0, voice.Clip.Frames);
-        }
-    }
+    public float Time => voice is null ? 0 : (float)(voice.Position / voice.Clip.Rate);
 
     /// <summary>Plays from the start, or goes on after a pause.</summary>
     public void Play()

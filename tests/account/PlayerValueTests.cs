@@ -109,5 +109,16 @@ public sealed class PlayerValueTests : HostFixture
         EngineDelegateCore.MaxSoundVolume = 0.8f;
     }
 
+    [Fact]
+    public void The_language_to_translate_into_follows_the_players_nation()
+    {
+        Tell(new DHumanInfo { Nation = 1 }, EChangeReason.None);
+        Assert.Equal("zh", Player.GetNationTranslate());
+
+        Tell(new DHumanInfo { Nation = 2 }, EChangeReason.None);
+
+        Assert.Equal("en", Player.GetNationTranslate());
+    }
+
     private static void Tell(DHumanInfo change, EChangeReason reason) => Player.HumanInfoChg(new SCHumanInfoChange { HumanInfo = change, Reason = reason });
 }

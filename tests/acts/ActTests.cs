@@ -302,6 +302,16 @@ public sealed class ActTests : ActFixture
         Assert.Equal((shows, true), (finery.ActiveSelf, glow.ActiveSelf));
     }
 
+    [Fact]
+    public void An_act_knows_the_bundles_of_what_it_shows()
+    {
+        HashSet<string> bundles = [];
+
+        Perform(Step("SceneEffect", "'TriggerTime': 1, 'EffectName': 'sparks'"), Step("Event", "'EventName': 'now'")).GetRes(bundles);
+
+        Assert.Equal(["all"], bundles);
+    }
+
     private string Everything()
     {
         var looks = Hero.SceneObject!.GetAllInChildren<Renderer>(includeInactive: true).Select(static renderer => $"{renderer.Enabled} {renderer.SharedMaterial!.Shader.Name}");

@@ -20,6 +20,7 @@ public sealed class FixedPointTests
             Assert.Equal((a + b, a - b, a.CompareTo(b)), ((x + y).raw, (x - y).raw, x.CompareTo(y)));
             Assert.Equal((Floor(a, One), -Floor(-a, One), Floor(2 * a + One, 2 * One), a / One), (x.floor, x.ceiling, x.round, x.truncate));
             Assert.Equal(x, (fNumber)(double)x);
+            Assert.Equal((a == b, a != b, a >= b, a << 3, a >> 3), (x == y, x != y, x >= y, (x << 3).raw, (x >> 3).raw));
             if (b == 0)
                 continue;
 

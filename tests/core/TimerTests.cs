@@ -102,6 +102,18 @@ public sealed class TimerTests : IDisposable
         Assert.Equal([1, -1, 0], new[] { 1_000_500, 1_003_500, 1_001_001 }.Select(time => TimeUtil.GetTimeDiff(time)));
     }
 
+    [Fact]
+    public void Clearing_what_can_be_paused_leaves_the_other_timers()
+    {
+        TimerMod.SetTimeout(() => calls.Add("cleared"), 0.05f);
+        TimerMod.SetTimeout(() => calls.Add("free"), 0.05f, canPause: false);
+
+        TimerMod.ClearAllCanPaused();
+        Frames(5);
+
+        Assert.Equal(["free"], calls);
+    }
+
     private void Call() => calls.Add($"call in frame {frame}");
 
     private void Frames(int count)

@@ -174,4 +174,14 @@ public sealed class GameSceneTests : WorldFixture
         actor.StopAudio("tune.wav");
         Assert.False(voice.IsPlaying);
     }
+
+    [Fact]
+    public void The_end_of_the_container_is_the_end_of_all_its_entities()
+    {
+        var (crate, actor) = (Loaded(Crate), Actor());
+
+        World.Container.OnDestroy();
+
+        Assert.Equal((0, true, true, 0), (EntityCount, crate.IsDestroyed, actor.IsDestroyed, Store.InUseOf(Crate)));
+    }
 }

@@ -83,6 +83,22 @@ public sealed class MapTests
         Assert.All(ConfBuildingBasics.array.Where(static conf => conf.Rotate), static conf => Assert.Equal(conf.Width, conf.Heigh));
     }
 
+    [Fact]
+    public void What_the_map_reports_goes_to_whoever_listens()
+    {
+        List<string> heard = [];
+        Action<string, object[]> listener = (text, _) => heard.Add(text);
+        Tiled.Utils.Logger.Error("unheard");
+
+        Tiled.Utils.D.OnLogError += listener;
+        Tiled.Utils.Logger.Fatal("no layer");
+        Tiled.Utils.Logger.Warn("only odd");
+        Tiled.Utils.Logger.Error(new InvalidDataException("no tiles"));
+        Tiled.Utils.D.OnLogError -= listener;
+
+        Assert.Equal(["no layer", "no tiles"], heard);
+    }
+
     private static TmxMap Read(string content) => new(new MemoryStream(Encoding.UTF8.GetBytes($"""<map width="3" height="2" tilewidth="128" tileheight="64">{content}</map>""")));
 
     private static string Data(string way, uint[] cells)

@@ -200,6 +200,17 @@ public sealed class SceneTests : StageFixture
         Assert.Null(SceneObject.Find("farm 99"));
     }
 
+    [Fact]
+    public void Objects_at_the_top_of_a_scene_can_be_put_in_another_order()
+    {
+        var (first, second) = (new SceneObject("first").Transform, new SceneObject("second").Transform);
+
+        second.SiblingIndex = -5;
+        first.SiblingIndex = 1;
+
+        Assert.Equal((0, 1), (second.SiblingIndex, first.SiblingIndex));
+    }
+
     private sealed class Recorder : Behaviour
     {
         protected internal override void OnCreate() => calls.Add("create");

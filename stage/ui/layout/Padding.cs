@@ -6,8 +6,6 @@ public record struct Padding
 {
     public Padding(float all) => All = all;
 
-    public Padding(float left, float right, float top, float bottom) => (Left, Right, Top, Bottom) = (left, right, top, bottom);
-
     [TemplateMain]
     public float All { readonly get => Left; set => Left = Right = Top = Bottom = value; }
 

@@ -185,4 +185,17 @@ public class ResourceCacheTests : ResourceFixture
         Assert.True(hen);
         Assert.Equal("cluck", Get<TextAsset>("hen.txt").Text);
     }
+
+    [Fact]
+    public void What_an_asset_needs_can_be_loaded_ahead_without_the_asset()
+    {
+        Packaged["shop.bundle"] = TestBundle.Of("shop", needs: "atlas.bundle");
+        Packaged["atlas.bundle"] = TestBundle.Of("icon");
+        Start();
+
+        Resources.Manager.AssetBundleGroup.EnsureDependencies("shop");
+        Until(() => Cache["atlas.bundle"] is not null);
+
+        Assert.Null(Cache["shop.bundle"]);
+    }
 }

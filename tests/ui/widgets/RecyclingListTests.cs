@@ -312,6 +312,20 @@ public sealed class RecyclingListTests : WidgetFixture
         Assert.InRange(list.Entries.Sum(static entry => entry.sceneObject!.Rect!.Size.Y + Gap), 1000, 1500);
     }
 
+    [Theory]
+    [InlineData(Kind.Items)]
+    [InlineData(Kind.ItemsFromBelow)]
+    public void One_entry_is_shown_again_and_the_others_are_left_alone(Kind kind)
+    {
+        var list = Open(kind, 300);
+        list.Entries.ForEach(static entry => entry.OnRefresh(-1));
+
+        list.View.Get<ReuseScrollList>()!.RefreshDataAtIndex(2);
+        list.View.Get<ReuseScrollList>()!.RefreshDataAtIndex(200);
+
+        Assert.Equal([2], list.Entries.Select(static entry => entry.Shown).Where(static shown => shown >= 0));
+    }
+
     private LongList Open(Kind kind, int count)
     {
         var list = new LongList(Root.SceneObject, kind);

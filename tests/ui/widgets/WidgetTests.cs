@@ -149,6 +149,16 @@ public sealed class WidgetTests : WidgetFixture
         }
     }
 
+    [Fact]
+    public void Scripts_make_a_widget_by_the_name_of_its_class()
+    {
+        var page = Build(Root.SceneObject, "page");
+        Build(page, "title").Add<Text>();
+        var owner = GameUIComponent.Make<GameUIComponent>(page, new UILogicBase(), null)!;
+
+        Assert.IsType<GameLabel>(owner.LMake(nameof(GameLabel), "title"));
+    }
+
     private static void Move(SceneObject target, UITweener.Style style, float from, float to)
     {
         var move = target.Add<TweenPosition>();

@@ -60,10 +60,7 @@ internal sealed class FarmInspection(Village village)
 
     /// <summary>Pictures of buildings that belong to none: one that was being placed, and was never answered for.</summary>
     private static IEnumerable<string> Strays() =>
-        from building in Shown() where building.ObjectId == 0 select $"a {building.Conf!.Name} stands on the farm that the server has never heard of";
-
-    private static IEnumerable<Building> Shown() =>
-        DisplayObjCacheMgr.Instance.mBuildingContainer!.GetAllInChildren<ControllerExt>().Select(static holder => Building.GetBuildingByObject(holder.SceneObject)).OfType<Building>();
+        from building in Sight.Things where building.ObjectId == 0 select $"a {building.Conf!.Name} stands on the farm that the server has never heard of";
 
     private IEnumerable<string> Buildings(Farm farm)
     {
@@ -95,7 +92,7 @@ internal sealed class FarmInspection(Village village)
 
     private IEnumerable<string> UnseenTrees(Farm farm)
     {
-        var shown = Shown().Select(static building => building.ObjectId).ToHashSet();
+        var shown = Sight.Things.Select(static building => building.ObjectId).ToHashSet();
         return
             from tree in village.Map.Trees
             where !farm.Player.Cleared.Contains(tree.Index) && !shown.Contains(tree.Index)

@@ -16,7 +16,7 @@ internal sealed class Glimpse
         {
             for (var x = Raster / 2; x < Screen.Size.X; x += Raster)
             {
-                if (WidgetAt(new Vector2(x, y)) is not { } widget)
+                if (Sight.WidgetAt(new Vector2(x, y)) is not { } widget)
                     continue;
 
                 Widgets.TryAdd(widget, []);
@@ -26,7 +26,7 @@ internal sealed class Glimpse
 
         foreach (var building in Building.buildDic.Values.Where(static building => building.DisplayObj))
         {
-            if (ScenePlace.InWindow(building.DisplayObj!) is { } place && WidgetAt(place) is null)
+            if (ScenePlace.InWindow(building.DisplayObj!) is { } place && Sight.WidgetAt(place) is null)
                 Buildings.Add((building, place));
         }
     }
@@ -37,8 +37,6 @@ internal sealed class Glimpse
     /// <summary>The buildings that no widget covers.</summary>
     public List<(Building Building, Vector2 Place)> Buildings { get; } = [];
 
-    /// <summary>Whether a screen lies over the middle of the farm.</summary>
-    public bool IsCovered { get; } = WidgetAt(Screen.Size / 2) is not null;
-
-    private static SceneObject? WidgetAt(Vector2 place) => Picking.Find(place with { Y = Screen.Size.Y - place.Y }, out var hit) ? hit.Graphic.SceneObject : null;
+    /// <summary>Whether a screen lies over the middle of the farm; a bubble is none.</summary>
+    public bool IsCovered { get; } = Sight.WidgetAt(Screen.Size / 2) is { } middle && !middle.Path.Contains("UI-HeadUIPanel");
 }

@@ -72,7 +72,7 @@ internal sealed class RestlessPlayer
         (30, () => TryOut($"tap {whims.OnPlot()}")),
         (10, () => TryOut($"hold {whims.OnBuilding()} 0.8")),
         (14, () => TryOut($"tap {whims.OnWidget()}")),
-        (20, () => TryOut($"tap {whims.OnWidget(static widget => widget.Name == "Build")}")),
+        (10, () => TryOut($"tap {whims.OnWidget(static widget => widget.Name == "Build")}")),
         (8, () => TryOut($"tap {whims.Anywhere()}")),
         (8, () => [$"hold {whims.OnBuilding()} {whims.Seconds(1.2)}"]),
         (3, () => [$"hold {whims.OnWidget()} {whims.Seconds(1.2)}"]),
@@ -82,7 +82,9 @@ internal sealed class RestlessPlayer
         (4, () => Interrupted(whims.OnBuilding(), "wait 0.8")),
         (4, () => [$"skip {whims.Number(10, 200)}"]),
         (2, () => ["prepare sam level=7", $"visit sam {whims.Seconds(3)}"]),
-        (20, TendFields),
+        (1, () => ["as me CSGmClearAccount", "wait 2"]),
+        (25, TendFields),
+        (12, Build),
         (30, () => Follow(whims.Any(Way.Chores))),
         (roams ? 2 : 0, Order),
         (roams ? 90 : 0, SetOut),
@@ -206,6 +208,20 @@ internal sealed class RestlessPlayer
         whims.Look();
         var tool = whims.OnWidget(static widget => widget.Path.Contains("UI-ZhongZhi"));
         yield return $"drag {tool} {whims.NearMiddle()} {whims.OnPlot()} {whims.OnPlot()} {whims.OnPlot()} {whims.Seconds(1)}";
+    }
+
+    /// <summary>Draws cards of the catalogue onto the farm, whether there is room or not.</summary>
+    private IEnumerable<string> Build()
+    {
+        yield return $"tap {whims.OnWidget(static widget => widget.Name == "Build")}";
+        for (var left = whims.Number(1, 4); left > 0; left--)
+        {
+            yield return "wait 0.5";
+            whims.Look();
+            yield return $"tap {whims.OnWidget(static widget => widget.Path.Contains("UI-Build/Sheet/Tabs"))}";
+            whims.Look();
+            yield return $"drag {whims.OnWidget(static widget => widget.Path.Contains("UI-Build/Sheet/Cards"))} {whims.NearMiddle()} {whims.Anywhere()} {whims.Seconds(1)}";
+        }
     }
 
     private IEnumerable<string> SetOut()

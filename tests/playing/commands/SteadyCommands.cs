@@ -12,8 +12,8 @@ internal sealed class SteadyCommands(PlaySession session)
     /// <summary>The present life of a screen, and the earlier ones that a waiting row of a list may still know as its last user.</summary>
     private const int MostLives = 8;
 
-    /// <summary>What comes with its first use and then stays: the engine's own pictures, the effects' targets, compiled code.</summary>
-    private const int SpareTextures = 30, SpareMeshes = 30, SpareMegabytes = 25;
+    /// <summary>What comes with its first use and then stays: the engine's own pictures, the effects' targets, a larger atlas of glyphs.</summary>
+    private const int SpareTextures = 30, SpareMeshes = 30, SpareMegabytes = 30;
 
     /// <summary>Seconds after which the cache may give up a bundle that nobody uses.</summary>
     private const float Survival = 16;

@@ -7,10 +7,7 @@ namespace Tests.Playing;
 /// <summary>Keeps track of what the restless player has not met yet, of all screens, levels and words that the game has.</summary>
 internal sealed class Reach
 {
-    /// <summary>Screens that have no logic, and so are registered nowhere.</summary>
-    private static readonly string[] plainScreens = ["UI-Reconnect", FrameMgr.BLACK_BACKGROUND];
-
-    private readonly SortedSet<string> sights = new([.. RegisteredScreens(), .. plainScreens, .. Way.All.Select(static way => way.Goal)], StringComparer.Ordinal);
+    private readonly SortedSet<string> sights = new([.. RegisteredScreens(), FrameMgr.BLACK_BACKGROUND, .. Way.All.Select(static way => way.Goal)], StringComparer.Ordinal);
     private readonly HashSet<string> met = [];
 
     /// <summary>The walk-about levels, as the scripts name them.</summary>

@@ -132,18 +132,22 @@ public sealed class TextTests : UIFixture
         var first = Add<Text>(Root, "first");
         first.Content = "H";
         Frames();
-        var version = GlyphAtlas.Version;
-        var many = Add<Text>(Root, "many", 0, 0, 700, 1200);
-        many.FontSize = 300;
-        for (var character = '\u4e00'; version == GlyphAtlas.Version; character += (char)50)
-        {
-            many.Content = string.Concat(Enumerable.Range(character, 50).Select(c => (char)c));
-            Frames();
-        }
+        FillAtlas(300, 50);
 
         // The letter's place in the picture is filled with the letter.
         var middle = (first.Vertices[0].Uv + first.Vertices[2].Uv) / 2 * GlyphAtlas.Size;
         Assert.InRange(GlyphAtlas.Texture.Pixels![((int)middle.Y * GlyphAtlas.Size + (int)middle.X) * 4 + 3], 100, 255);
+    }
+
+    [Fact]
+    public void Glyphs_that_come_and_go_over_minutes_need_no_more_room()
+    {
+        Frames(10_000);
+        var size = GlyphAtlas.Size;
+
+        FillAtlas(200, 1);
+
+        Assert.Equal(size, GlyphAtlas.Size);
     }
 
     [Fact]
@@ -165,5 +169,18 @@ public sealed class TextTests : UIFixture
     {
         var layout = new TextLayout();
         Assert.True(layout.PreferredWidth("AVAVAV", plain) < layout.PreferredWidth("AAAVVV", plain) - 1);
+    }
+
+    /// <summary>Shows ever new letters until the atlas begins anew.</summary>
+    private void FillAtlas(int fontSize, int atOnce)
+    {
+        var version = GlyphAtlas.Version;
+        var many = Add<Text>(Root, "many", 0, 0, 700, 1200);
+        many.FontSize = fontSize;
+        for (var character = '\u4e00'; version == GlyphAtlas.Version; character += (char)atOnce)
+        {
+            many.Content = string.Concat(Enumerable.Range(character, atOnce).Select(c => (char)c));
+            Frames();
+        }
     }
 }

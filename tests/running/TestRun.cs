@@ -21,7 +21,7 @@ internal static class TestRun
         _ = BuiltGame.Content;
         Job[] jobs = args switch
         {
-            [] => [.. Sessions(), .. Plays([]), .. Classes()],
+            [] => [.. Plays([]), .. Sessions(), .. Classes()],
             ["plays", .. var names] => [.. Plays(names)],
             _ => [new Job(string.Join(' ', args), ["-noColor", .. args])],
         };
@@ -49,9 +49,13 @@ internal static class TestRun
         from file in Directory.GetFiles(Path.Combine(BuiltGame.Root, "tests", "plays"), "*.play").Order()
         let name = Path.GetFileName(file)
         where names.Length == 0 || names.Any(name.Contains)
+        orderby IsLong(file) descending
         select new Job(name, ["play", file]);
 
-    /// <summary>Tests that play whole sessions take longest: they begin first, each by itself.</summary>
+    /// <summary>A player who decides for himself plays for minutes: he begins first, so that the run does not end waiting for him.</summary>
+    private static bool IsLong(string play) => File.ReadLines(play).Any(static line => line.Split(' ')[0] is "restless" or "earn");
+
+    /// <summary>Tests that play whole sessions take long: each runs by itself.</summary>
     private static IEnumerable<Job> Sessions() =>
         from type in TestClasses()
         where PlaysSessions(type)

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Reflection;
 using BrixGame;
 using BrixGame.SDKFunctions;
 using Stage;
@@ -139,5 +141,85 @@ public sealed class HostAnswerTests : HostFixture
 
         Assert.Equal(arePlayers, PlatformFriendsMod.Instance.GetPlatformFriend("f9")!.IsGameFriend);
         PlatformFriendsMod.Instance.ClearFriend();
+    }
+
+    [Fact]
+    public void Every_call_reaches_the_host_under_the_name_that_it_knows_with_the_arguments_in_order()
+    {
+        Dictionary<string, string> otherNames = new()
+        {
+            ["Login"] = "login",
+            ["SetPurchaseInfo"] = "setPurchaseInfo",
+            ["SwitchAccount"] = "switchAccount",
+            ["killGame"] = "ExitFromGame",
+            ["SetGameInfo"] = "setGameInfo",
+            ["OpenServiceQuestion"] = "ServiceQuestion",
+            ["YingyongbaoLogin"] = "SetLoginType",
+            ["RestartGame"] = "restartApplication",
+            ["SendVoraSpecAttr"] = "SendSpecAttr",
+            ["CopyTextToClipboard"] = "copyTextToClipboard",
+            ["PlaySystemSound"] = "Vibrate500",
+            ["SetSystemBrightness"] = "ChangeLight",
+            ["SetPhoneBrightness"] = "SetScreenLight",
+            ["FBShareInfo"] = "FBPhotoShare",
+            ["FB_Friend_Invitation"] = "Friend_Invitation",
+        };
+        var operations = typeof(AndroidAgent).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly);
+        Assert.Empty(otherNames.Keys.Except(operations.Select(static operation => operation.Name)));
+        foreach (var operation in operations)
+        {
+            // Each argument is its place: so no two are alike, and of two flags in a row only one is set.
+            var arguments = Array.ConvertAll(operation.GetParameters(), static parameter => parameter.ParameterType == typeof(bool)
+                ? parameter.Position % 2 == 0
+                : Convert.ChangeType(parameter.Position, parameter.ParameterType, CultureInfo.InvariantCulture));
+            Host.Calls.Clear();
+
+            operation.Invoke(null, arguments);
+
+            var call = Assert.Single(Host.Calls);
+            Assert.Equal(otherNames.GetValueOrDefault(operation.Name, operation.Name), call.Method);
+            Assert.Equal(operation.Name == nameof(AndroidAgent.EndRecordVoice) ? ["0"] : arguments, call.Arguments);
+        }
+    }
+
+    [Fact]
+    public void The_recent_list_of_nobody_is_neither_asked_for_nor_saved()
+    {
+        Host.Calls.Clear();
+        foreach (var uid in new[] { "", "7" })
+        {
+            Sdk.RequestRecentList(uid);
+            Sdk.SaveRecentList(uid, "north");
+        }
+
+        Assert.Equal(["RequestRecentList 7", "SaveRecentList 7"], Host.Calls.Select(static call => $"{call.Method} {call.Arguments[0]}"));
+    }
+
+    [Theory]
+    [InlineData("pick_picture::result=success", true)]
+    [InlineData("pick_picture::result=Success", false)]
+    [InlineData("pick_picture::result=cancel", false)]
+    public void A_picture_is_picked_only_when_the_host_says_success(string text, bool isPicked)
+    {
+        var heard = new List<bool>();
+        BrixGame.Events.Common.OnPickPictureResult += heard.Add;
+        Say(text);
+        BrixGame.Events.Common.OnPickPictureResult -= heard.Add;
+
+        Assert.Equal([isPicked], heard);
+    }
+
+    [Fact]
+    public void The_store_channel_stays_once_the_host_has_named_it()
+    {
+        var states = new List<bool>();
+        foreach (var type in new[] { "other", "tencent", "other" })
+        {
+            Say("android_chnnel_type::Type=" + type);
+            states.Add(GameConfig.bTencent);
+        }
+
+        GameConfig.bTencent = false;
+        Assert.Equal([false, true, true], states);
     }
 }

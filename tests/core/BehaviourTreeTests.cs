@@ -43,6 +43,20 @@ public class BehaviourTreeTests
         Assert.Equal(runs ? 1 : 0, calls.Count);
     }
 
+    [Fact]
+    public void An_action_always_succeeds_so_a_sequence_goes_on_and_a_selector_ends()
+    {
+        var sequence = new BehaviourTreeSequenceNode(tree);
+        sequence.AddChild(new Deed(this, "walk"));
+        sequence.AddChild(new Deed(this, "peck"));
+        var selector = new BehaviourTreeSelectorNode(tree);
+        selector.AddChild(sequence);
+        selector.AddChild(new Deed(this, "sleep"));
+
+        Assert.True(selector.Execute());
+        Assert.Equal(["walk", "peck"], calls);
+    }
+
     private bool Run(BehaviourTreeControlNode node, params bool[] answers)
     {
         foreach (var answer in answers)
@@ -63,5 +77,10 @@ public class BehaviourTreeTests
     private sealed class Check(BehaviourTree tree, bool holds) : BehaviourTreeConditionNode(tree)
     {
         public override bool Condition => holds;
+    }
+
+    private sealed class Deed(BehaviourTreeTests test, string name) : BehaviourTreeActionNode(test.tree)
+    {
+        public override void DoAction() => test.calls.Add(name);
     }
 }

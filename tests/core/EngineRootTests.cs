@@ -76,6 +76,33 @@ public sealed class EngineRootTests : EngineFixture
         Assert.Equal(new Vector3(-21, 0, 3), VectorUtil.PointtoSceneV3(-21, 3));
     }
 
+    [Fact]
+    public void Each_controller_gets_an_entity_of_its_own()
+    {
+        StartEngine();
+        var (first, second) = (new EntityController(), new EntityController());
+        first.CreateEntity();
+        second.CreateEntity();
+
+        Assert.NotNull(first.Owner);
+        Assert.NotSame(first.Owner, second.Owner);
+    }
+
+    [Fact]
+    public void Entries_of_the_days_log_follow_each_other_with_their_kinds()
+    {
+        Directory.CreateDirectory(Folders.Data);
+        D.logCallback("no wheat", "at the mill", LogLevel.Warn);
+        D.logCallback("no {flour}", "at the bakery", LogLevel.Error);
+
+        // At midnight they are two files.
+        var files = Directory.GetFiles(Folders.Data);
+        var entries = files.Select(File.ReadAllText).ToList();
+        Assert.All(files, static file => Assert.Matches(@"^log_\d{4}_[1-9]\d?_[1-9]\d?\.log$", Path.GetFileName(file)));
+        Assert.Contains(entries, static text => text.Contains(" [Warning ]no wheat\nat the mill\n"));
+        Assert.Contains(entries, static text => text.EndsWith(" [Error ]no {flour}\nat the bakery\n", StringComparison.Ordinal));
+    }
+
     private void Load(string scene, SceneLoadMode mode)
     {
         var isThere = false;

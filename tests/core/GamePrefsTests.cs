@@ -82,6 +82,20 @@ public sealed class GamePrefsTests : IDisposable
         Assert.Equal(("1", "2"), (prefs.GetValue("old"), prefs.GetValue("new")));
     }
 
+    [Fact]
+    public void A_store_that_was_emptied_is_empty_at_the_next_start_too()
+    {
+        var prefs = GamePrefs.GetInstance("abc");
+        prefs.SetInt("level", 5);
+        prefs.Save();
+
+        prefs.DeleteAll();
+        Assert.Equal((false, false), (prefs.HasKey("level"), File.Exists(prefs.GetFilePath())));
+
+        GamePrefs.DelInstance("abc");
+        Assert.False(GamePrefs.GetInstance("abc").HasKey("level"));
+    }
+
     private static GamePrefs Reopen()
     {
         GamePrefs.DelInstance("abc");

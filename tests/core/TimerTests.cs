@@ -114,6 +114,18 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(["free"], calls);
     }
 
+    [Fact]
+    public void Clearing_the_timers_that_can_pause_leaves_the_others()
+    {
+        TimerMod.SetTimeout(() => calls.Add("cleared"), 0.25f);
+        TimerMod.SetTimeout(Call, 0.25f, canPause: false);
+
+        TimerMod.ClearAllCanPaused();
+        Frames(4);
+
+        Assert.Equal(["call in frame 4"], calls);
+    }
+
     private void Call() => calls.Add($"call in frame {frame}");
 
     private void Frames(int count)

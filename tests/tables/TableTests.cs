@@ -231,6 +231,14 @@ public sealed class TableTests : IDisposable
         Assert.Equal(new() { ["sn"] = 101, ["name"] = "小麦", ["odds"] = 0.25, ["steps"] = new short[] { -3, 4 } }, row);
     }
 
+    [Fact]
+    public void Rows_are_counted_and_a_table_that_is_not_there_has_none()
+    {
+        Start();
+        Assert.Equal(ConfItem.array.Count, SQLiteHelper.Instance.GetSelectCount("ConfItem"));
+        Assert.Equal(0, SQLiteHelper.Instance.GetSelectCount("ConfUnicorn"));
+    }
+
     private void Listen(LogLevel level, string text) => log.Add(text);
 
     /// <summary>Loads the game's data as the game does, after a change to the database if one is given.</summary>

@@ -11,10 +11,13 @@ public sealed class SessionTests
     private readonly List<ArqSession> accepted = [];
     private readonly List<string> events = [];
 
+    /// <summary>Replaces the time of the network for a client that drives itself.</summary>
+    private Func<uint>? clientClock;
+
     public SessionTests()
     {
         (clientSocket, serverSocket) = (network.Open(1), network.Open(2));
-        client = new ArqSessionManager { Clock = () => network.Now };
+        client = new ArqSessionManager { Clock = () => clientClock?.Invoke() ?? network.Now };
         server = new ArqSessionManager(listen: true) { Clock = () => network.Now };
         client.Attach(clientSocket);
         server.Attach(serverSocket);
@@ -231,6 +234,28 @@ public sealed class SessionTests
         clientSocket.Receive(serverSocket.Self, good);
         network.Run(20);
         Assert.Equal(1, received);
+    }
+
+    [Fact]
+    public void A_manager_that_drives_itself_ends_with_its_last_session_or_when_it_is_stopped()
+    {
+        ArqSession session = Connect();
+        serverSocket.Silent = true;
+        var now = network.Now;
+        clientClock = () => now += 100;
+
+        client.RunUntilFinish();
+        Assert.Equal((true, 0), (session.IsClosed, client.SessionCount));
+
+        var rounds = 0;
+        clientClock = () =>
+        {
+            if (++rounds == 3)
+                client.Stop();
+            return now;
+        };
+        client.Run();
+        Assert.Equal(3, rounds);
     }
 
     private ArqSession Begin()

@@ -77,6 +77,34 @@ public sealed class InputModTests : EngineFixture
         Assert.Equal(Vector3.Zero, Stick.GetStickDirection.SafeInvoke());
     }
 
+    [Fact]
+    public void The_pointer_that_the_host_counts_from_the_top_comes_back_counted_from_below()
+    {
+        HostActivity.Current = new LocalHost(new Uri("http://127.0.0.1/"));
+        PlatformAgent.Init();
+        Input.Report(new WindowEvent(WindowEventKind.MouseMoved, new Vector2(30, 100)));
+        Frames();
+        var (fromTop, pointer) = (AndroidTouchAgent.GetAndroidRawMousePos(2), InputMgr.Instance.MousePosition);
+        HostActivity.Current = null;
+        PlatformAgent.Init();
+
+        Assert.Equal(Screen.Size.Y - 100, fromTop);
+        Assert.Equal(new Vector3(30, 100, 10), pointer);
+        Assert.Equal(new Vector3(0, Screen.Size.Y, 10), InputMgr.Instance.MousePosition);
+    }
+
+    [Fact]
+    public void The_area_for_gestures_is_made_once()
+    {
+        var pointer = new InputMgr();
+        var objects = SceneObject.LiveCount;
+        pointer.Init();
+        pointer.Init();
+
+        var area = SceneObject.Find("GestureCollider")!.Get<BoxCollider>()!;
+        Assert.Equal((objects + 1, new Vector3(4, 9, 0), new Vector3(14, 4.5f, 0)), (SceneObject.LiveCount, area.Size, area.Center));
+    }
+
     private static void Fail(TouchGesture gesture) => throw new InvalidOperationException("broken");
 
     private void TellClick(TouchGesture gesture) => told.Add(gesture.PickedObject?.Name ?? "nothing");

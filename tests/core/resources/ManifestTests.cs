@@ -55,5 +55,19 @@ public class ManifestTests
         Assert.Equivalent(third, Enumerable.Range(0, 3).Select(_ => parser.GetNextToken()).ToList()[2]);
     }
 
+    [Fact]
+    public void The_end_of_the_text_is_a_token_and_after_a_reset_the_same_tokens_come_again()
+    {
+        var parser = new ManifestParser("a:\n");
+        List<ManifestToken> ReadAll() => [.. Enumerable.Range(0, 4).Select(_ => parser.GetNextToken())];
+
+        var tokens = ReadAll();
+        parser.Reset();
+
+        Assert.Equal(ManifestTokenTypes.EOF, tokens[^1].Type);
+        Assert.Null(parser.LastToken);
+        Assert.Equal(tokens, ReadAll());
+    }
+
     private static ManifestNode Read(params string[] lines) => new AssetBundleManifestDocument(string.Join("\r\n", lines) + "\n").Root;
 }

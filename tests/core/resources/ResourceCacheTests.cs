@@ -1,4 +1,5 @@
 using BrixEngine;
+using BrixEngine.Implement;
 using Stage;
 
 namespace Tests.Core;
@@ -197,5 +198,41 @@ public class ResourceCacheTests : ResourceFixture
         Until(() => Cache["atlas.bundle"] is not null);
 
         Assert.Null(Cache["shop.bundle"]);
+    }
+
+    [Fact]
+    public void What_an_asset_needs_can_be_loaded_without_it()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("hen", needs: "gone.bundle feed.bundle");
+        Packaged["feed.bundle"] = TestBundle.Of("corn");
+        Start();
+
+        Resources.EnsureDependencies("unicorn");
+        Resources.EnsureDependencies("hen");
+        Until(() => Resources.Manager.IsResCached("corn"));
+
+        Assert.False(Resources.IsBundleCached("farm.bundle"));
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void A_bundle_that_is_to_be_kept_or_that_a_scene_needs_outlasts_the_others()
+    {
+        string[] names = ["hen", "cow", "pig"];
+        foreach (var name in names)
+            Packaged[name + ".bundle"] = TestBundle.Of(name);
+
+        Packaged["sty.bundle"] = TestBundle.Of("sty.scene", needs: "pig.bundle");
+        Start();
+        Resources.SetAssetReleasePriority("hen", (int)ReleasePriority.SaveAsset, Get<SceneObject>("hen"));
+        Resources.ReleaseAsset("cow", Get<SceneObject>("cow"));
+        Resources.ReleaseAsset("pig", Get<SceneObject>("pig"));
+        Cache.CacheSceneBundleDependency(Resources.Manager.GetBundle("sty.bundle")!);
+
+        Clock.Advance(20);
+        Resources.ForceGCCache();
+
+        Assert.Equal(["hen", "pig"], names.Where(name => Resources.IsBundleCached(name + ".bundle")));
+        Assert.Equal(0, Cache["hen.bundle"]!["hen"]!.Reference);
     }
 }

@@ -50,6 +50,21 @@ public sealed class CollectionTests
         Assert.Empty(owner.GetComponents<Part>());
     }
 
+    [Fact]
+    public void A_queue_between_threads_keeps_the_order_of_what_it_was_filled_with()
+    {
+        var queue = ThreadSafeQueue<int>.InitFromArray([3, 1]);
+        queue.Enqueue(2);
+
+        Assert.Equal(3, queue.Peek());
+        Assert.Equal([3, 1, 2], queue.CopyToArray());
+        Assert.Equal(3, queue.Count);
+
+        queue.Clear();
+        Assert.False(queue.Dequeue(out _));
+        Assert.Empty(ThreadSafeQueue<int>.InitFromArray(null).CopyToArray());
+    }
+
     private sealed class Part : Utils.ComponentObject
     {
         public string Life { get; private set; } = "";

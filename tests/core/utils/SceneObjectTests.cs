@@ -56,4 +56,21 @@ public class SceneObjectTests : StageFixture
         pool.Recycle(original);
         Assert.True(original.IsDestroyed);
     }
+
+    [Fact]
+    public void The_shared_pool_hands_out_upright_copies_and_forgets_them_without_harm()
+    {
+        var original = new SceneObject("coin").Add<MeshRenderer>();
+        var turned = TemplatePoolHelper.Spawn(original, Vector3.One, Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1));
+        var idle = TemplatePoolHelper.Spawn(original);
+        TemplatePoolHelper.Recycle(turned);
+        TemplatePoolHelper.Recycle(idle);
+
+        Assert.Same(turned, TemplatePoolHelper.Spawn(original));
+        Assert.Equal((Vector3.Zero, Quaternion.Identity), (turned.Transform.Position, turned.Transform.LocalRotation));
+        Assert.Equal([idle], TemplatePoolHelper.getObjectsByTemplate(original));
+
+        TemplatePoolHelper.Clear();
+        Assert.Equal((0, false, true), (TemplatePoolHelper.Count(original), idle.IsDestroyed, turned.SceneObject.ActiveSelf));
+    }
 }

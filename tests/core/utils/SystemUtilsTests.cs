@@ -1,6 +1,7 @@
 using System.Numerics;
 using Stage;
 using Utils;
+using EngineUtil = BrixEngine.Implement.SysUtil;
 
 namespace Tests.Core;
 
@@ -80,5 +81,31 @@ public class SystemUtilsTests
         cipher.Crypt(text, 0, 4);
         cipher.Crypt(text, 4);
         Assert.Equal("BBF316E8D940AF0AD3", Convert.ToHexString(text));
+    }
+
+    [Theory]
+    [InlineData(2.9f, 3.1f, 2, 3)]
+    [InlineData(-2.9f, -0.5f, -2, 0)]
+    public void A_place_on_the_grid_loses_its_fractions_toward_zero(float x, float y, int gridX, int gridY)
+    {
+        var place = V2Chg.Dv2ToSceneV2(new Vector2(x, y));
+        Assert.Equal((gridX, gridY), (place.X, place.Y));
+        Assert.Equal(new Vector2(gridX, gridY), V2Chg.Dv2ToSceneV2(place));
+    }
+
+    [Theory]
+    [InlineData(0, 90, 5, 1, 0)]
+    [InlineData(90, 0, 5, 0, -1)]
+    [InlineData(0, 90, 0, 0, 0)]
+    public void A_turned_direction_has_length_one_unless_there_was_none(float pitch, float yaw, float forward, float x, float y) =>
+        Assert.True(Vector3.Distance(new Vector3(x, y, 0), VectorUtil.GetRotateDir(pitch, yaw, 0, new Vector3(0, 0, forward))) < 0.001f);
+
+    [Fact]
+    public void On_the_ground_heights_do_not_count()
+    {
+        var (high, low) = (new Vector3(1, 5, 2), new Vector3(1.000001f, -3, 2));
+        Assert.Equal((true, false), (EngineUtil.IsEqualXZ(high, low), EngineUtil.IsEqual(high, low)));
+        Assert.Equal(Vector3.Zero, EngineUtil.MakeOrientation(high, low));
+        Assert.Equal(new Vector3(0.6f, 0, 0.8f), EngineUtil.MakeOrientation(new Vector3(4, 9, 6), high));
     }
 }

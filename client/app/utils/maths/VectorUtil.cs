@@ -24,9 +24,9 @@ public static class VectorUtil
 
     public static Vector2 StringToVector2(string? str) => Numbers(str) is [var x, var y] ? new Vector2(x, y) : Vector2.Zero;
 
-    /// <summary>The direction after a turn by Euler angles in degrees.</summary>
+    /// <summary>The direction after a turn by Euler angles in degrees. The zero vector stays zero.</summary>
     public static Vector3 GetRotateDir(float x, float y, float z, Vector3 src) =>
-        Vector3.Normalize(Vector3.Transform(src, Rotations.FromEuler(new Vector3(x, y, z))));
+        Vector3.Transform(src, Rotations.FromEuler(new Vector3(x, y, z))).Unit();
 
     private static float[] Numbers(string? str)
     {

@@ -67,11 +67,14 @@ public sealed class AssetBundleGroup : ResTypeGroup
         return ResourceState.Wait;
     }
 
-    /// <summary>Loads the bundles that the asset's bundle needs.</summary>
+    /// <summary>Loads the bundles that the asset's bundle needs, as far as they are registered.</summary>
     public void EnsureDependencies(string assetName)
     {
         foreach (var name in ResourceMgr.GetBundle(ResourceMgr.GetBundleName(assetName))?.DependsOn ?? [])
-            PreloadBundle(name, null, LoadPriority.Default, dependencyResource: false);
+        {
+            if (ResourceMgr.GetBundle(name) is not null)
+                PreloadBundle(name, null, LoadPriority.Default, dependencyResource: false);
+        }
     }
 
     public bool IsBundleCached(string bundleName) => Cache[bundleName] is not null;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using BrixEngine;
+using BrixEngine.Implement;
 using Stage;
 using Utils;
 
@@ -101,6 +102,23 @@ public sealed class EngineRootTests : EngineFixture
         Assert.All(files, static file => Assert.Matches(@"^log_\d{4}_[1-9]\d?_[1-9]\d?\.log$", Path.GetFileName(file)));
         Assert.Contains(entries, static text => text.Contains(" [Warning ]no wheat\nat the mill\n"));
         Assert.Contains(entries, static text => text.EndsWith(" [Error ]no {flour}\nat the bakery\n", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Whoever_listens_to_the_channels_hears_level_channel_and_message()
+    {
+        var channel = new BrixLog("Mill");
+        var heard = new List<string>();
+        BrixLog.OnLogMsg += heard.Add;
+        channel.LogMsg("turning");
+        channel.LogException(new TimeoutException("no wind"));
+        BrixLog.OnLogMsg -= heard.Add;
+
+        // The first line is the time.
+        Assert.Equal(
+            ["normal:\nMill: turning", "exception:\nMill: type: System.TimeoutException\nmsg: no wind\nstack:\n"],
+            heard.Select(static text => text.Split('\n', 2)[1]));
+        Assert.Contains("no wind", Assert.Single(Problems));
     }
 
     private void Load(string scene, SceneLoadMode mode)

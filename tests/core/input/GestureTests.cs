@@ -140,6 +140,18 @@ public sealed class GestureTests : StageFixture
         Assert.Null(Last.PickedObject);
     }
 
+    [Theory]
+    [InlineData(0, 0, SwipeDirection.None)]
+    [InlineData(-30, 20, SwipeDirection.Left)]
+    [InlineData(30, -20, SwipeDirection.Right)]
+    [InlineData(-20, 30, SwipeDirection.Up)]
+    [InlineData(20, -30, SwipeDirection.Down)]
+    public void A_swipe_goes_the_way_in_which_the_finger_moved_farthest(float x, float y, SwipeDirection direction)
+    {
+        var start = new Vector2(100, 200);
+        Assert.Equal(direction, new TouchGesture { StartPosition = start, Position = start + new Vector2(x, y) }.SwipeDirection);
+    }
+
     private void Play(string trace)
     {
         var start = Time.UnscaledNow;

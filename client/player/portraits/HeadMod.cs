@@ -211,7 +211,7 @@ public sealed partial class HeadMod : BrixModule
         FreeRetired();
     }
 
-    private void EmptyCache()
+    internal void EmptyCache()
     {
         retired.AddRange(dictCachePlayerHead.Values);
         dictCachePlayerHead.Clear();

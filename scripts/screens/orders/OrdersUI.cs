@@ -24,6 +24,9 @@ public sealed class OrdersUI : UILogicBase
     private OrderBoard? board;
     private int chosen, shownSeconds;
 
+    /// <summary>The board that an answer is for: since the question the farm may have been put up anew.</summary>
+    private static OrderBoard? Standing => Building.buildDic.Values.FirstOrDefault(static building => building is OrderBoard) as OrderBoard;
+
     private Customer? Chosen => board?.Customers.Find(customer => customer.Id == chosen);
 
     public static void Show(OrderBoard board) => Functions.UI.ShowUI(Template, board);
@@ -203,13 +206,13 @@ public sealed class OrdersUI : UILogicBase
 
     private void SetGift(bool isThere)
     {
-        board?.HasGift = isThere;
+        Standing?.HasGift = isThere;
         Fill();
     }
 
     private void Replace(DOrderInfo next)
     {
-        board?.Replace(next);
+        Standing?.Replace(next);
         if (next.OrderId == chosen)
             Disarm();
         Fill();

@@ -56,7 +56,12 @@ public class Texture : StageObject
         Version++;
     }
 
-    protected internal override void Free() => GpuBin.Texture(this);
+    /// <summary>Whoever still knows it, such as a canvas that was not drawn since, does not keep its pixels in memory.</summary>
+    protected internal override void Free()
+    {
+        pixels = null;
+        GpuBin.Texture(this);
+    }
 
     /// <summary>A texture that nobody holds any more leaves the graphics card too.</summary>
     ~Texture() => GpuBin.Texture(this);

@@ -13,7 +13,7 @@ internal sealed class SteadyCommands(PlaySession session)
     private const int MostLives = 8;
 
     /// <summary>What comes with its first use and then stays: the engine's own pictures, the effects' targets, a larger atlas of glyphs.</summary>
-    private const int SpareTextures = 30, SpareMeshes = 30, SpareMegabytes = 30;
+    private const int SpareTextures = 25, SpareMeshes = 25, SpareMegabytes = 25;
 
     /// <summary>Seconds after which the cache may give up a bundle that nobody uses.</summary>
     private const float Survival = 16;
@@ -88,8 +88,12 @@ internal sealed class SteadyCommands(PlaySession session)
             StageObject.Destroy(spare.SceneObject);
         DisplayObjCacheMgr.Instance.Dispose();
 
+        session.Wait(1);
+        HeadMod.Instance.EmptyCache();
+        HeadMod.Instance.CheckCacheNum();
+
         // The first pass destroys the waiting objects, which have held pictures themselves.
-        foreach (var seconds in (float[])[3, Survival])
+        foreach (var seconds in (float[])[2, Survival])
         {
             session.Wait(seconds);
             BrixRootCore.ResMgrImp.ForceGCCache();

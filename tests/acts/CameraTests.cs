@@ -187,6 +187,61 @@ public sealed class CameraTests : ActFixture
         Assert.Equal([-1, 0, 1], steps.Select(Math.Sign).Distinct().Order());
     }
 
+    [Fact]
+    public void An_animation_keeps_the_keys_of_each_transform_apart()
+    {
+        var animation = new BrixCurvAnim();
+        for (var i = 0; i < 3; i++)
+        {
+            animation.AddController();
+            animation.Controllers[i].KeyFrames.Add(new BrixCurvKeyFrame
+            {
+                Position = new Vector3(i),
+                Scale = new Vector3(9),
+                PositionInterpolationType = BrixCurvInterpolationType.Bezier,
+                RotationInterpolationType = BrixCurvInterpolationType.Const,
+                ScaleInterpolationType = BrixCurvInterpolationType.Linear,
+            });
+        }
+
+        animation.RemoveController(1);
+        animation.Controllers[1].SampleByIndex2(0, out var place, out _, out var size, out var moving, out var turning, out var growing);
+
+        Assert.Equal((2, new Vector3(2), new Vector3(9)), (animation.Controllers.Count, place, size));
+        Assert.Equal((BrixCurvInterpolationType.Bezier, BrixCurvInterpolationType.Const, BrixCurvInterpolationType.Linear), (moving, turning, growing));
+    }
+
+    [Fact]
+    public void A_post_effect_is_taken_off_by_its_kind()
+    {
+        var effect = Eye.GetPostEffect<Tint>();
+        Frame();
+
+        Facade.RemovePostEffect<Tint>();
+        Facade.RemovePostEffect<Tint>();
+        Frame();
+
+        Assert.Equal(["made", "updated", "disposed"], effect.Life);
+    }
+
+    [Fact]
+    public void Leaving_a_scene_replaces_its_camera_at_once_by_a_plain_one_that_can_get_a_rig()
+    {
+        var old = Rig.SceneObject;
+
+        Facade.LeaveScene();
+        Assert.True(old.IsDestroyed);
+        Eye.Position = new Vector3(1, 2, 3);
+        Facade.StopCameraControlMove();
+        Frame();
+        Assert.Equal(new Vector3(1, 2, 3), Camera.Main!.Transform.Position);
+
+        Facade.CheckBrixCameraControl();
+        Facade.CheckBrixCameraControl();
+        Facade.ShakeOffset = Vector3.UnitY;
+        Assert.Equal(Vector3.UnitY, Assert.Single(Camera.Main.SceneObject.GetAll<BrixCameraControl>()).mShakeOffset);
+    }
+
     private sealed class Tint : IBrixPostEffect
     {
         public List<string> Life { get; } = [];

@@ -125,4 +125,14 @@ public sealed class FixedPointTests
         Assert.Equal((int.MaxValue, 11), (new Dice(0).Rand(), new Dice(1).Range(10, 20)));
         Assert.Equal(0.8271, (double)new Dice(1).Range(fNumber.zero, fNumber.one), 0.000001);
     }
+
+    [Fact]
+    public void The_identity_of_the_plane_neither_moves_nor_turns()
+    {
+        var pose = new IM.Transform { p = new IM.Vector2(3, 4), q = new Rot { s = TriMath.Sin(1), c = TriMath.Cos(1) } };
+
+        pose.SetIdentity();
+
+        Assert.Equal((0, 0, 0, One), (pose.p.X.raw, pose.p.Y.raw, pose.q.s.raw, pose.q.c.raw));
+    }
 }

@@ -128,6 +128,32 @@ public sealed class StateMachineTests : ActFixture
         Assert.StartsWith("播放动画未找到_template = person(Clone)\n播放动画 = [dance]\n0=[person_Stand]\n1=[person_Run]", Assert.Single(Problems));
     }
 
+    [Fact]
+    public void A_machine_goes_back_to_its_start_on_demand()
+    {
+        mind.Switch2Root();
+        Assert.Null(Active);
+        Start($"""<s statename="b"><transition from="b" to="a">{Never}</transition></s><s statename="a" isstart="true"><transition from="a" to="b">{Never}</transition></s>""");
+        mind.Switch2Node("b");
+
+        mind.Switch2Root();
+
+        Assert.Equal("a", Active);
+    }
+
+    [Fact]
+    public void Variables_convert_numbers_and_take_nothing_else_of_another_type()
+    {
+        FsmVariable[] variables = [(FsmInt)1, (FsmFloat)1f, (FsmVector3)Vector3.One, (FsmArray)new object[] { "hen" }];
+        object[] flock = ["hen", "cock"];
+        object[] values = [2.75, 3L, Vector3.UnitY, flock];
+        foreach (var (variable, value) in variables.Zip(values))
+            variable.SetValue(value);
+
+        Assert.Equal([3, 3f, Vector3.UnitY, flock], variables.Select(static variable => variable.GetValue()));
+        Assert.All(variables[2..], static variable => Assert.Throws<InvalidCastException>(() => variable.SetValue(1)));
+    }
+
     private static string After(int seconds) => $"""<c conditionname="Tessel.Conditions.CondRandomTime" timeStart="{seconds}" timeEnd="{seconds}"/>""";
 
     private void Start(string states)

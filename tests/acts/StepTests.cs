@@ -303,4 +303,28 @@ public sealed class StepTests : ActFixture
         Run(0.2f);
         Assert.Equal((1, 0, 0), (Time.Scale, Events.Count, Problems.Count));
     }
+
+    [Fact]
+    public void A_sound_ends_at_its_time_limit_only_after_its_step_was_switched_on_again()
+    {
+        var act = Perform(Step("Sound", "'SoundName': 'a.wav', 'SoundLoop': true, 'MaxTime': 0.3"));
+        var step = act.GetComponent<BrixActSound>().Single();
+        Run(0.5f);
+        Assert.False(step.LifeOver);
+
+        act.EnableAct<BrixActSound>(true);
+        Run(0.2f);
+        Assert.False(step.LifeOver);
+        Run(0.2f);
+        Assert.True(step.LifeOver);
+    }
+
+    [Fact]
+    public void Steps_have_names_for_tools_that_compare_by_their_text()
+    {
+        var name = Attribute.GetCustomAttribute(typeof(BrixActSound), typeof(DisplayNameAttribute))!;
+
+        Assert.Contains(name, new HashSet<Attribute> { new DisplayNameAttribute("Sound") });
+        Assert.Equal((false, true), (name.IsDefaultAttribute(), new DisplayNameAttribute().IsDefaultAttribute()));
+    }
 }

@@ -184,4 +184,16 @@ public sealed class GameSceneTests : WorldFixture
 
         Assert.Equal((0, true, true, 0), (EntityCount, crate.IsDestroyed, actor.IsDestroyed, Store.InUseOf(Crate)));
     }
+
+    [Theory]
+    [InlineData(2, true, 2)]
+    [InlineData(0, false, 9)]
+    public void A_point_is_put_on_the_grids_ground_only_where_that_has_a_height(float ground, bool isFound, float height)
+    {
+        World.GetComponent<DetourMgr>()!.LoadAStar([new AStarTile(4, 0, TileGrid.Write(30, 30, 1, (_, _) => (false, ground)))]);
+        var point = new Vector3(10, 9, 10);
+
+        Assert.Equal(isFound, World.getIntersectTerrainPos(null, ref point));
+        Assert.Equal(new Vector3(10, height, 10), point);
+    }
 }

@@ -95,6 +95,18 @@ public sealed class GridMathsTests
         Assert.Equal((linesCross ? crossing : FV2.up, segmentsCross ? crossing : FV2.up), (ofLines, ofSegments));
     }
 
+    [Fact]
+    public void The_parts_of_a_vector_are_reached_by_their_numbers()
+    {
+        var (space, plane) = (new FV3(1, 2, 3), new FV2(4, 5));
+
+        (space[0], space[1], space[2], plane[0], plane[1]) = (space[2], plane[0], plane[1], space[1], space[0]);
+
+        Assert.Equal((new FV3(-3, -4, -5), new FV2(-2, -1)), (-space, -plane));
+        Assert.ThrowsAny<SystemException>(() => space[3]);
+        Assert.ThrowsAny<SystemException>(() => plane[2] = 0);
+    }
+
     private static Vector3 Single(FV3 vector) => Utils.V3Chg.FV3ToVector3(vector);
 
     private static void Near(Vector3 expected, FV3 actual) => Assert.InRange(Vector3.Distance(expected, Single(actual)), 0, 0.001f);

@@ -99,6 +99,27 @@ public sealed class MapTests
         Assert.Equal(["no layer", "no tiles"], heard);
     }
 
+    [Fact]
+    public void The_areas_of_a_map_are_its_last_polygons_of_two_types_and_outlast_a_map_without_any()
+    {
+        var grid = new TiledMod();
+        grid.LoadMapByInfo($"""
+            <map width="3" height="2" tilewidth="128" tileheight="64">
+              {Data("csv", gids)}
+              <objectgroup name="AreaObject">
+                <object x="0" y="0" type="2"><polygon points="9,9"/></object>
+                <object x="100" y="200" type="2"><polygon points="0,0 10.5,20 -3,4"/></object>
+                <object x="5" y="6" type="3"><polygon points="1,1 2,2"/></object>
+                <object x="0" y="0" type="4"><polygon points="8,8"/></object>
+              </objectgroup>
+            </map>
+            """);
+        TestMap.Load(grid, 2, 2);
+
+        Assert.Equal([new(100, 200), new(110.5f, 220), new(97, 204)], grid.Area2Inof!);
+        Assert.Equal([new(6, 7), new(7, 8)], grid.Area3Inof!);
+    }
+
     private static TmxMap Read(string content) => new(new MemoryStream(Encoding.UTF8.GetBytes($"""<map width="3" height="2" tilewidth="128" tileheight="64">{content}</map>""")));
 
     private static string Data(string way, uint[] cells)

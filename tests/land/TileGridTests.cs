@@ -152,6 +152,17 @@ public sealed class TileGridTests : StageFixture
         Assert.Equal((0, 0), (paths.GetHeight(null, At(46, 2)), paths.GetHeight(null, At(-3, 2))));
     }
 
+    [Fact]
+    public void What_the_tile_itself_blocks_cannot_be_freed()
+    {
+        var tile = AStarData.Parse(Tile(static (x, y) => (x, y) == (2, 1)))!;
+
+        tile.RemoveObstacle(2, 1);
+        tile.RemoveObstacle(1, 2);
+
+        Assert.Equal((AStarCell.Obstacle, AStarCell.Free), (tile.getObstacle(2, 1), tile.getObstacle(1, 2)));
+    }
+
     /// <summary>The middle of a cell, in the scene.</summary>
     private static Vector3 At(int x, int y) => new((x + 0.5f) * CellSize, 0, 150 - (y + 0.5f) * CellSize);
 

@@ -218,6 +218,36 @@ public sealed class SceneryTests : WorldFixture
         Near(new Vector3(5, 0, 0), pieces.Aggregate(Vector3.Zero, static (sum, piece) => sum + piece.Place) / 8, 0.05f);
     }
 
+    [Fact]
+    public void A_cell_of_terrain_returns_to_its_saved_place_and_its_saved_lightmap()
+    {
+        var cell = new SceneObject("cell");
+        var (renderer, light, pose) = (cell.Add<MeshRenderer>(), cell.Add<MeshLightmapSetting>(), cell.Add<BigTerrainXSetting>());
+        (cell.Transform.Position, renderer.LightmapIndex, renderer.LightmapScaleOffset) = (new Vector3(1, 2, 3), 2, new Vector4(0.5f));
+        light.SaveSettings();
+        pose.save = true;
+        Frames(2);
+
+        (cell.Transform.Position, renderer.LightmapScaleOffset) = (Vector3.Zero, Vector4.Zero);
+        light.LoadSettings(indexOffset: 10);
+        pose.load = true;
+        Frames(2);
+
+        Assert.Equal((new Vector3(1, 2, 3), 12, new Vector4(0.5f)), (cell.Transform.Position, renderer.LightmapIndex, renderer.LightmapScaleOffset));
+    }
+
+    [Theory]
+    [InlineData("true", "barn")]
+    [InlineData("""{ "TemplateName": "shed" }""", "shed")]
+    public void An_object_remembers_its_template_whatever_it_is_called_later(string config, string name)
+    {
+        var barn = Template.Parse($$"""{ "TemplateConfig": {{config}} }""", "barn").Create();
+
+        barn.Name = "mine";
+
+        Assert.Equal(name, barn.Get<TemplateConfig>()!.TemplateName);
+    }
+
     private static MeshRenderer Block(SceneObject? parent, float z, float size = 1)
     {
         var block = Primitives.CreateCube(parent);

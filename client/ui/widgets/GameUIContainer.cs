@@ -174,6 +174,7 @@ public class GameUIContainer : GameUIComponent
         // The pool forgot its widgets when the container was disposed; their objects can be used all the same.
         if (_usePool && poolTransform is not null)
             CollectIdle(poolTransform, 0);
+        childListDirty = true;
     }
 
     protected override void OnInit()
@@ -291,6 +292,7 @@ public class GameUIContainer : GameUIComponent
 
         CollectIdle(ContainerTransform, 2);
         CollectIdle(poolTransform, 0);
+        childListDirty = true;
     }
 
     private void ClosePool()

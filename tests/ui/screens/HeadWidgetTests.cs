@@ -192,6 +192,26 @@ public sealed class HeadWidgetTests : ScreenFixture
         CheckPlace(badge);
     }
 
+    [Fact]
+    public void A_widget_over_a_point_of_the_world_is_placed_on_demand_and_outlasts_those_of_other_classes()
+    {
+        var badge = AddBadge(1, Vector3.Zero);
+        var point = new SceneObject("point").Transform;
+        point.Position = new Vector3(1, 2, 0);
+        var name = new GameUIComponent();
+        name.Init(new SceneObject("name", rect: true));
+        BrixGame.Functions.UI.ManageHeadUIWorldPosi.SafeInvoke(1, point.Position, typeof(GameLabel), name);
+        panel.RefreshUI(1, name);
+        CheckPlace((name, point));
+
+        panel.FreeHeadUIExcludeType(1, typeof(GameLabel));
+        farm.Transform.Position += Vector3.UnitX;
+        Frames();
+
+        CheckPlace((name, point));
+        Assert.Equal((badge.Widget, null), (panel.GetHeadUI(typeof(GameUIComponent)), panel.GetHeadUI(typeof(GameLabel))));
+    }
+
     private (GameUIComponent Widget, Transform Place) AddBadge(long owner, Vector3 at, Func<HeadUIConfig, HeadUIConfig>? change = null)
     {
         var place = new SceneObject("building").Transform;

@@ -266,6 +266,38 @@ public sealed class ScreenModelTests : ScreenFixture
         Assert.Equal(0, Resources.InUseOf("sparks"));
     }
 
+    [Fact]
+    public void The_shared_picture_is_drawn_once_when_it_is_asked_for_once()
+    {
+        var camera = new SceneObject("UI_ModelCamera").Add<Camera>();
+        List<RenderTexture?> drawn = [];
+        camera.BeforeRender += _ => drawn.Add(camera.Target);
+        var models = UIModelManager.GetInstance();
+
+        models.RenderModelToTexture();
+        Frames(3);
+        Assert.Equal([camera.Get<UIModelCamera>()!.renderTexture], drawn);
+
+        StageObject.DestroyNow(camera.SceneObject);
+        models.RenderModelToTexture();
+        Assert.Single(drawn);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void An_actor_takes_its_place_whether_it_has_come_or_not(int frames)
+    {
+        var avatar = logic.Make<GameActorAvatar>("panel")!;
+        avatar.TemplateName = "pig";
+        Frames(frames);
+
+        avatar.SetLocalPosition(1, 2, 3);
+        Frames(5);
+
+        Assert.Equal(new Vector3(1, 2, 3), avatar.getBindPoint("self")!.LocalPosition);
+    }
+
     private GameUIModel LoadPig()
     {
         var model = logic.Make<GameUIModel>("panel")!;

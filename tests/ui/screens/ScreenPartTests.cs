@@ -316,6 +316,104 @@ public sealed class ScreenPartTests : ScreenFixture
         Assert.Equal(layers, Screens.UICamera.CullingMask);
     }
 
+    [Fact]
+    public void A_window_finds_its_children_by_name_and_place_and_gives_them_back_when_it_ends()
+    {
+        Resources.Add("tab", Template.Parse("""{ "children": [{ "name": "row", "children": [{ "name": "ok", "active": false }] }, { "name": "ok" }] }""", "tab"));
+        var parent = new BrixGame.Window();
+        foreach (var name in (string[])["seeds", "tools", "hens", "cows"])
+            BrixEngine.BrixRootCore.ResMgr.GetAsset("tab", (_, tab) => parent.AddChild(new() { SceneObject = (SceneObject)tab!, ResName = "tab", Name = name }));
+        Frames(5);
+        var tools = parent.GetChildWindow("tools")!;
+        Assert.Equal((parent, tools), (tools.ParentWindow, parent.GetChildWindow(1)));
+        Assert.All([parent.GetChildWindow("pigs"), parent.GetChildWindow(-1), parent.GetChildWindow(4)], Assert.Null);
+        Assert.Same(tools.SceneObject!.Child("row/ok"), parent.GetCtrl("ok", tools));
+        Assert.Equal((tools.SceneObject, null), (tools.GetCtrl("tools"), parent.GetCtrl("ok")));
+
+        parent.RemoveChild("tools");
+        parent.RemoveChild(0);
+        parent.RemoveChild("pigs");
+        parent.RemoveChild(2);
+        Assert.Equal(["hens", "cows"], parent.GetAllChildren().Select(static child => child.Name));
+        Assert.Equal((2, false), (Resources.InUseOf("tab"), tools.LocalVisible));
+
+        parent.OnDestroy();
+        Assert.Equal((0, 0), (Resources.InUseOf("tab"), parent.ChildCount));
+    }
+
+    [Fact]
+    public void A_window_switches_all_its_boxes_but_only_when_its_own_switch_changes()
+    {
+        var page = Put("""{ "BoxCollider": true, "children": [{ "name": "hidden", "active": false, "BoxCollider": true }] }""");
+        var boxes = page.GetAllInChildren<BoxCollider>(includeInactive: true);
+        var window = new BrixGame.Window { SceneObject = page, Enable = false };
+        Assert.Equal([false, false], boxes.Select(static box => box.Enabled));
+
+        boxes[0].Enabled = true;
+        window.Enable = false;
+        Assert.Equal([true, false], boxes.Select(static box => box.Enabled));
+
+        window.Enable = true;
+        Assert.Equal([true, true], boxes.Select(static box => box.Enabled));
+    }
+
+    [Fact]
+    public void A_screen_that_is_hung_into_the_world_lies_on_its_board_without_its_own_camera()
+    {
+        var eye = Put("""{ "children": [{ "name": "Camera", "active": false, "Camera": true, "AudioListener": true }] }""").Child("Camera")!;
+        var frame = Screens.GetFrame("UI-Parts")!;
+        var board = new SceneObject("board");
+
+        frame.setParent(board);
+        frame.DisableUICamera();
+
+        Assert.Equal((board, new Vector3(0.03f)), (frame.SceneObject!.Parent, frame.Transform!.LocalScale));
+        Assert.Equal(1, MathF.Abs(Quaternion.Dot(Rotations.FromEuler(0, 90, 90), frame.Transform.LocalRotation)), 0.0001f);
+        Assert.False(eye.Get<Camera>()!.Enabled || eye.Get<AudioListener>()!.Enabled);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_resize_puts_a_screen_on_the_layer_that_was_decided_for_it(bool isShown)
+    {
+        var frame = Screens.GetFrame("UI-Parts")!;
+        if (!isShown)
+            Screens.HideFrame("UI-Parts");
+        Frames(5);
+        frame.SceneObject!.Layer = isShown ? BrixGame.Window.UI_HideLayer : LayerDef.UI;
+
+        frame.OnResize();
+        Frames(5);
+        Assert.Equal(isShown, frame.Visible);
+
+        frame.OnResize();
+        Frames(5);
+        Assert.Equal(isShown, frame.Visible);
+    }
+
+    [Fact]
+    public void The_blur_is_put_on_the_main_camera_once_and_anew_on_the_next_scenes()
+    {
+        Assert.Null(UIEffectBlur.Blurry);
+        for (var scene = 0; scene < 2; scene++)
+        {
+            var eye = new SceneObject("eye") { Tag = "MainCamera" };
+            eye.Add<Camera>();
+
+            Assert.Same(UIEffectBlur.Blurry, UIEffectBlur.Blurry);
+            Assert.Same(UIEffectBlur.Blurry, Assert.Single(eye.GetAll<BlurFilter>()));
+            StageObject.DestroyNow(eye);
+        }
+    }
+
+    [Theory]
+    [InlineData(59.9f, "00:00:59")]
+    [InlineData(3600, "01:00:00")]
+    [InlineData(3725, "01:02:05")]
+    [InlineData(360000, "100:00:00")]
+    public void A_clock_shows_whole_seconds_and_any_number_of_hours(float seconds, string text) => Assert.Equal(text, UiKitUtils.formatSecondToTime24(seconds));
+
     private SceneObject Put(string template)
     {
         var part = Template.Parse(template, "part").Create(panel);

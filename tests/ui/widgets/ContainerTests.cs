@@ -94,6 +94,39 @@ public sealed class ContainerTests : WidgetFixture
         Assert.Equal(objects, SceneObject.LiveCount);
     }
 
+    [Fact]
+    public void A_list_without_its_pool_destroys_what_is_removed_and_begins_anew_when_the_pool_is_back()
+    {
+        var list = MakeList();
+        list.EnsureSize<Row>(5);
+        var pooled = list.RemoveChild<Row>(0)!.sceneObject!;
+
+        list.UseChildPool = false;
+        var removed = list.RemoveChild<Row>(0)!.sceneObject!;
+        Frames();
+        Assert.True(pooled.IsDestroyed && removed.IsDestroyed);
+        Assert.Equal(3, list.ChildCount);
+
+        var objects = SceneObject.LiveCount;
+        list.UseChildPool = true;
+        Assert.Equal(0, list.ChildCount);
+        list.EnsureSize<Row>(3);
+        Assert.Equal((3, objects), (list.ChildCount, SceneObject.LiveCount));
+    }
+
+    [Fact]
+    public void An_entry_that_exists_takes_another_widget_in_place_of_its_own()
+    {
+        var list = MakeList();
+        var row = list.AddChild<Row>();
+
+        var group = list.Make<GameUIComponent>(0)!;
+
+        Assert.Equal((row.sceneObject, group), (group.sceneObject, list.GetChild<GameUIComponent>(0)));
+        Assert.Equal((false, true), (IsKnown(row), IsKnown(group)));
+        Assert.Null(list.Make<Row>(1));
+    }
+
     private bool IsKnown(GameUIComponent widget) => logic.GetCopiedComonents().Contains(widget);
 
     private GameUIContainer MakeList(Action<SceneObject>? prepare = null)

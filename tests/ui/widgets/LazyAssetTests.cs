@@ -225,6 +225,48 @@ public sealed class LazyAssetTests : WidgetFixture
         Assert.Empty(requests);
     }
 
+    [Fact]
+    public void A_loader_that_lets_go_while_hidden_gives_all_back_and_its_animation_waits_for_its_pictures_again()
+    {
+        var loader = Add<LazyImageLoader>(Root, "film");
+        var film = loader.SceneObject.Add<AnimatedImage>();
+        loader.SpriteRenderer = loader.SceneObject.Add<SpriteRenderer>();
+        (loader.HideRelease, loader.AnimatedImage, loader.AnimatedImageNames, loader.SpriteName) = (true, film, ["a.png", "b.png"], "egg.png");
+        loader.Reload();
+
+        for (var showing = 0; showing < 2; showing++)
+        {
+            Assert.False(film.ResourceLoadEnd);
+            while (requests is [var first, ..])
+                Answer(first.Name);
+            Assert.Equal((true, "b.png", "egg.png"), (film.ResourceLoadEnd, film.Sprites[1].Name, loader.SpriteRenderer.Sprite!.Name));
+
+            loader.SceneObject.SetActive(false);
+            Assert.Equal([0, 0, 0], uses.Values);
+            loader.SceneObject.SetActive(true);
+        }
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 50)]
+    public void A_picture_takes_its_own_size_at_once_and_later_ones_only_when_that_is_asked_for(bool isAsked, float laterWidth)
+    {
+        var image = Add<LazyLoadImage>(Root, "icon", width: 50, height: 50);
+        var picture = GameUIComponent.Make<GameImage>(image.SceneObject, null, null)!;
+        var rect = image.SceneObject.Rect!;
+        picture.Sprite = "egg.png";
+        Answer("egg.png");
+
+        picture.NeedSetNativeSize = isAsked;
+        Assert.Equal(1, rect.Size.X);
+
+        rect.SizeDelta = new(50);
+        picture.Sprite = "hen.png";
+        Answer("hen.png");
+        Assert.Equal(laterWidth, rect.Size.X);
+    }
+
     private void Answer(string name)
     {
         var at = requests.FindIndex(request => request.Name == name);

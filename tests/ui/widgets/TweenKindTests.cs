@@ -181,6 +181,21 @@ public sealed class TweenKindTests : WidgetFixture
         Assert.Equal(isFaster ? 1 + 2 * (progress - 0.01f) : 1, player["sail"]!.Speed, 0.01f);
     }
 
+    [Fact]
+    public void A_bar_waits_for_its_delay_and_a_rise_starts_where_the_object_stands()
+    {
+        var bar = Build(Thing, "bar").Add<Slider>();
+        rect.AnchoredPosition = new Vector2(7, 20);
+        TweenPositionY.Begin(Thing, 1, 60).Sample(0.5f, false);
+        Assert.Equal(new Vector2(7, 40), rect.AnchoredPosition);
+
+        TweenProgressBarValue.Begin(Thing, 0.2f, 0.25f, 0.75f, startDelay: 0.5f);
+        Frames(10);
+        Assert.InRange(bar.Value, 0, 0.25f);
+        Frames(30);
+        Assert.Equal(0.75f, bar.Value);
+    }
+
     private sealed class Bell : Behaviour
     {
         public string Heard { get; set; } = "";

@@ -59,12 +59,12 @@ public class GameImage : GameUIComponent
 
     public bool Enable { get => sprite?.Enabled ?? false; set => sprite?.Enabled = value; }
 
-    /// <summary>Whether the picture, and every later one, is shown at its own size.</summary>
+    /// <summary>Whether every later picture is shown at its own size. The present one takes its own size either way.</summary>
     public bool NeedSetNativeSize
     {
         set
         {
-            if (value && sprite?.Sprite is not null)
+            if (sprite?.Sprite is not null)
                 sprite.SetNativeSize();
             LazyLoader?.NeedSetNativeSize = value;
         }

@@ -5,7 +5,7 @@ using Utils;
 
 namespace BrixGame;
 
-/// <summary>A model that stands in a screen, above the screen's canvas. What is set before it has come is applied then.</summary>
+/// <summary>A model that stands in a screen, above the screen's canvas. Its scale and local pose may be set before it has come.</summary>
 /// <remarks>One of its units is one of the canvas, so it needs a scale. Its clips are named "template@clip".</remarks>
 [ForScripts]
 public class GameUIModel : GameUIComponent

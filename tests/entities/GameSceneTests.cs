@@ -196,4 +196,20 @@ public sealed class GameSceneTests : WorldFixture
         Assert.Equal(isFound, World.getIntersectTerrainPos(null, ref point));
         Assert.Equal(new Vector3(10, height, 10), point);
     }
+
+    [Fact]
+    public void The_end_of_the_container_destroys_its_entities_with_what_they_hold()
+    {
+        var (holder, other) = (Actor(), Actor());
+        var crate = (Entity)holder.AddAttach(Crate, "hand-right");
+        crate.Load();
+        Run(0.2f);
+        Assert.Same(crate, holder.GetAttchById(crate.ID));
+
+        World.Container.OnDestroy();
+        Run(0.2f);
+
+        Assert.All([holder, other, crate], static entity => Assert.True(entity.IsDestroyed));
+        Assert.Equal((0, 0, 0), (World.Container.GetEntityCount(), Store.InUseOf(Person), Store.InUseOf(Crate)));
+    }
 }

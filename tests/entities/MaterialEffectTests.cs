@@ -1,4 +1,5 @@
 using BrixEngine;
+using BrixEngine.Implement;
 using Stage;
 
 namespace Tests.Entities;
@@ -145,6 +146,20 @@ public sealed class MaterialEffectTests : WorldFixture
 
         actor.StopShader("ice", destory: true);
         Assert.Equal([Lit, Lit], [hat.SharedMaterial!.Shader.Name, Shown[0]]);
+    }
+
+    [Fact]
+    public void The_end_of_the_keeper_destroys_the_entitys_own_materials_and_never_the_shared_ones()
+    {
+        actor.SetColor("_Color", red);
+        var own = skin.SharedMaterials[0];
+        actor.ReplaceShader(new MaterialEffectInfo { name = "ice", shaderName = Glaze });
+        var copy = skin.SharedMaterials[0];
+
+        actor.GetComponent<BrixEntityMaterial>()!.OnDestroy();
+        Frame();
+
+        Assert.Equal((true, true, false), (own.IsDestroyed, copy.IsDestroyed, StandardMaterials.Lit.IsDestroyed));
     }
 
     private static MaterialInfo Replacing(string name, string source, string shader) => new() { name = name, sourceShaderName = source, newShaderName = shader };

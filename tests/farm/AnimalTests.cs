@@ -49,6 +49,10 @@ public sealed class AnimalTests : BuildingFixture
         var shown = Map.WorldToScreen(hen.Position);
         Assert.Equal((100, 200), (MathF.Round(shown.X), MathF.Round(shown.Y)));
 
+        var before = hen.Position;
+        hen.OnLongTapDrag(new(-0.5f, 0.25f, 0));
+        Assert.Equal(before + new System.Numerics.Vector3(0.5f, -0.25f, 0), hen.Position);
+
         hen.CannotPlaceEffect();
         Assert.NotEqual(Color.White, renderer.Material!.Color);
         hen.CanPlaceStateEffect();

@@ -252,6 +252,26 @@ public sealed class BuildingTests : BuildingFixture
         static (double, double) Round(Vector3 point) => (Math.Round(point.X, 2), Math.Round(point.Y, 2));
     }
 
+    [Fact]
+    public void A_drag_is_the_chosen_buildings_only_on_its_picture_or_its_cells()
+    {
+        var (granary, farmhouse) = (Place(Granary, 15, 28), Place(Farmhouse, 18, 28));
+        Frames(2);
+        Assert.Equal([false, false, false, false], Hits());
+
+        SelectBuilding.LockSelectBuilding(granary);
+
+        Assert.Equal([true, false, true, false], Hits());
+
+        bool[] Hits() =>
+        [
+            SelectBuilding.CheckDragSceneObjectIsSelect(granary.DisplayObj),
+            SelectBuilding.CheckDragSceneObjectIsSelect(farmhouse.DisplayObj),
+            SelectBuilding.CheckDragSceneObjectIsSelect(new Vector3(16, 28, 0)),
+            SelectBuilding.CheckDragSceneObjectIsSelect(new Vector3(18, 28, 0)),
+        ];
+    }
+
     /// <summary>Whether the part of the picture that answers to a finger lies there, worked out from the tables alone.</summary>
     private static bool Covers(Building building, Vector3 point)
     {

@@ -298,6 +298,20 @@ public sealed class ScreenModelTests : ScreenFixture
         Assert.Equal(new Vector3(1, 2, 3), avatar.getBindPoint("self")!.LocalPosition);
     }
 
+    [Fact]
+    public void An_effect_is_turned_only_once_it_has_come()
+    {
+        var effect = logic.Make<GameUIEffect>("panel")!;
+        effect.TemplateName = "sparks";
+        effect.SetRotation(0, 10, 20);
+        Frames(6);
+        Assert.Equal(Quaternion.Identity, effect.Actor!.Transform.LocalRotation);
+
+        effect.SetRotation(0, 10, 20);
+
+        Assert.Equal(30, effect.Actor.Transform.LocalEuler.Z, 0.01f);
+    }
+
     private GameUIModel LoadPig()
     {
         var model = logic.Make<GameUIModel>("panel")!;

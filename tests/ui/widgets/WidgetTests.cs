@@ -159,6 +159,38 @@ public sealed class WidgetTests : WidgetFixture
         Assert.IsType<GameLabel>(owner.LMake(nameof(GameLabel), "title"));
     }
 
+    [Fact]
+    public void A_tap_tells_its_place_once_and_handlers_that_were_taken_off_hear_nothing()
+    {
+        var widget = GameUIComponent.Make<GameUIComponent>(Add<Image>(Root, "field").SceneObject, null, null)!;
+        List<string> heard = [];
+        widget.AddClickCallBackPosition(Tapped);
+        widget.AddClickCallBackPosition(Tapped);
+        widget.AddPressDownPositionCallBack(Pressed);
+        widget.AddOverCallBack(Entered);
+        Touch();
+
+        widget.RemovePressDownPositionCallBack(Pressed);
+        widget.RemoveOverCallBack(Entered);
+        Touch();
+
+        Assert.Equal(["entered", "pressed", "tapped", "tapped"], heard);
+
+        void Touch()
+        {
+            var (listener, finger) = (widget.sceneObject!.Get<EventTriggerListener>()!, new PointerEvent(0));
+            listener.OnEnter(finger);
+            listener.OnPress(finger);
+            listener.OnClick(finger);
+        }
+
+        void Tapped(SceneObject target, Vector2 place) => heard.Add("tapped");
+
+        void Pressed(SceneObject target, Vector2 place) => heard.Add("pressed");
+
+        void Entered(SceneObject target) => heard.Add("entered");
+    }
+
     private static void Move(SceneObject target, UITweener.Style style, float from, float to)
     {
         var move = target.Add<TweenPosition>();

@@ -43,7 +43,7 @@ internal sealed unsafe class GlValues(GL gl, GlTextures textures)
         if (property == ShaderProperty.MainTex && item.Texture)
             return item.Texture!;
         if (property == ShaderProperty.Lightmap)
-            return item.Lightmap ? item.Lightmap! : Texture.White;
+            return item.Lightmap ?? Texture.White;
         var found = (item.Values is { } own && own.TryGet(property, out Texture? texture))
             || item.Material.Values.TryGet(property, out texture)
             || Shader.Globals.TryGet(property, out texture)

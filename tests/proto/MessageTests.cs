@@ -21,6 +21,20 @@ public sealed class MessageTests
             Judge.AssertSame(theirs, read);
         });
 
+    [Fact]
+    public void A_record_that_is_written_by_hand_behind_its_header_reads_as_a_field()
+    {
+        var place = new DVector2 { X = 3, Y = 400 };
+        var stream = new MemoryStream();
+        using (var output = new CodedOutputStream(stream))
+        {
+            output.WriteMessageHeader(1, place.SerializedSize);
+            place.WriteTo(output);
+        }
+
+        Assert.Equal(Write(new CSMapClear { Pos = place }), stream.ToArray());
+    }
+
     [Theory, MemberData(nameof(Families))]
     public void A_damaged_body_is_refused_or_read_as_others_read_it(string family) =>
         ForRandomMessages(family, (theirs, random) =>

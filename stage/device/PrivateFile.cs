@@ -11,11 +11,19 @@ public static class PrivateFile
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
         var draft = $"{file}.{Guid.NewGuid():N}";
-        using (var stream = new FileStream(draft, options))
+        try
         {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
+            using (var stream = new FileStream(draft, options))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(draft, file, overwrite);
         }
-        File.Move(draft, file, overwrite);
+        catch (IOException) when (File.Exists(draft))
+        {
+            File.Delete(draft);
+            throw;
+        }
     }
 }

@@ -37,16 +37,11 @@ internal static class ScreenStage
         return resources;
     }
 
-    private sealed class Modules : Behaviour
+    private sealed class Modules : ScreenModules
     {
-        public SlowResources Resources { get; set; } = null!;
-
         protected internal override void OnUpdate()
         {
-            NextFrameQueue.Run();
-            Resources.NextFrame();
-            TimerMod.Instance.Update();
-            FrameMgr.Instance.Update();
+            base.OnUpdate();
             BrixRoot.SceneImp.Update();
         }
     }

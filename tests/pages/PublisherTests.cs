@@ -104,7 +104,7 @@ public sealed class PublisherTests : ServedTest
         using var anna = Arrive(server, "anna");
         using var heir = Arrive(server, "heir");
         using var http = ClientOf(server, "anna");
-        var secret = (await http.GetFromJsonAsync<BrixGame.PublisherAccount>("publisher/account", TestContext.Current.CancellationToken))!.RecoverySecret;
+        var secret = await RecoverySecret(http);
         var code = BrixGame.RecoveryKeys.Of($"{anna.HumanId}", secret).Split('-')[1];
 
         heir.Tell(new CSHumanFindKey { FindKey = $"1-{code}" });
@@ -129,7 +129,7 @@ public sealed class PublisherTests : ServedTest
         using var anna = Arrive(server, "anna");
         using var heir = Arrive(server, "heir");
         using var http = ClientOf(server, "anna");
-        var secret = (await http.GetFromJsonAsync<BrixGame.PublisherAccount>("publisher/account", TestContext.Current.CancellationToken))!.RecoverySecret;
+        var secret = await RecoverySecret(http);
         var receipt = new Receipt("1", "anna", Diamonds).SignedWith(Key);
         await Post(http, "charge", receipt);
         anna.Await<SCChargeSuccess>();
@@ -140,6 +140,9 @@ public sealed class PublisherTests : ServedTest
         using var again = Arrive(server, "anna");
         Assert.Equal((heir.HumanId, AtFirst), (again.HumanId, again.Farm.HumanInfo!.Diamond));
     }
+
+    private static async Task<string> RecoverySecret(HttpClient http) =>
+        (await http.GetFromJsonAsync<BrixGame.PublisherAccount>("publisher/account", TestContext.Current.CancellationToken))!.RecoverySecret;
 
     private static async Task<HttpStatusCode> Post(HttpClient http, string address, object body)
     {

@@ -30,10 +30,7 @@ public sealed class Artist
     public SpritePicture Draw(SourceFile file) => file.Extension switch
     {
         ".svg" => vectors.Draw(file),
-        // Many crops begin alike: what has the same source is drawn once.
-        ".figure" => drawn.GetOrAdd(file.Hash, _ => new Lazy<SpritePicture>(() => FigurePainter.Draw(figures.Read(file), cache))).Value
-            with
-        { Name = Path.ChangeExtension(file.Name, ".png") },
+        ".figure" => DrawFigure(file) with { Name = Path.ChangeExtension(file.Name, ".png") },
         _ => PictureFile.Read(file),
     };
 
@@ -41,4 +38,8 @@ public sealed class Artist
     public void Tidy() => cache?.Tidy();
 
     private static string NameOf(SourceFile file) => Path.GetFileNameWithoutExtension(file.Name);
+
+    /// <summary>Many crops begin alike: what has the same source is drawn once.</summary>
+    private SpritePicture DrawFigure(SourceFile file) =>
+        drawn.GetOrAdd(file.Hash, _ => new Lazy<SpritePicture>(() => FigurePainter.Draw(figures.Read(file), cache))).Value;
 }

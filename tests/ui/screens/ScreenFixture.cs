@@ -25,7 +25,7 @@ public abstract class ScreenFixture : StageFixture
         Screens = FrameMgr.Instance = new FrameMgr();
         Screens.ResetUIRootForScreen(root);
         Screens.Start();
-        new SceneObject("modules").Add<Ticker>().Resources = Resources;
+        new SceneObject("modules").Add<ScreenModules>().Resources = Resources;
         AddTemplate(FrameMgr.BLACK_BACKGROUND, order: 50, closing: 0.1f);
     }
 
@@ -93,18 +93,5 @@ public abstract class ScreenFixture : StageFixture
         TimerMod.Functions.Clear();
         TimerMod.Pause = false;
         BrixGame.Events.Common.NextFrameExecute.Dispose();
-    }
-
-    private sealed class Ticker : Behaviour
-    {
-        public SlowResources Resources { get; set; } = null!;
-
-        protected internal override void OnUpdate()
-        {
-            NextFrameQueue.Run();
-            Resources.NextFrame();
-            TimerMod.Instance.Update();
-            FrameMgr.Instance.Update();
-        }
     }
 }

@@ -202,13 +202,16 @@ public sealed class LazyAssetTests : WidgetFixture
         image.LoadSprite();
         loader.LoadSprite();
         film.LoadAllResource();
-        foreach (var name in (string[])["egg.png", "hen.png", "cow.png"])
+        var mesh = hidden.Add<CombineMeshTexture>();
+        mesh.MainTextureName = "sail.png";
+        mesh.LoadSprite();
+        foreach (var name in (string[])["egg.png", "hen.png", "cow.png", "sail.png"])
             Answer(name);
 
         StageObject.Destroy(hidden);
         Frames();
 
-        Assert.Equal([0, 0, 0], uses.Values);
+        Assert.Equal([0, 0, 0, 0], uses.Values);
     }
 
     [Fact]

@@ -53,6 +53,9 @@ public class CombineMeshTexture : Behaviour
         ReleaseSprite();
     }
 
+    /// <summary>An object that was never active is not told of its end, but may have loaded all the same.</summary>
+    protected override void Free() => slot.Close();
+
     private void Show(StageObject? asset) => MainTexture = asset as Texture ?? (asset as Sprite)?.Texture ?? emptyTexture2d;
 
     private void OnSceneLoaded(Scene scene, SceneLoadMode mode) => slot.Reload();

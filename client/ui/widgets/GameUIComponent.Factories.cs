@@ -20,7 +20,7 @@ public partial class GameUIComponent
     /// <summary>Binds a widget that exists already to the object.</summary>
     public T? MakeC<T>(SceneObject root, T com) where T : GameUIComponent
     {
-        Make(com, root, LogicHandler, LogicHandler is null ? null : this);
+        Make(com, root, LogicHandler, Owner);
         return com;
     }
 

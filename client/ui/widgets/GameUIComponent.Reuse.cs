@@ -18,11 +18,27 @@ public partial class GameUIComponent
 
     private bool hasReturned;
 
+    // An entry of a recycling list, or made for one. Such widgets belong to no screen, but to their entry.
+    private bool isOfEntry;
+
+    private GameUIComponent? Owner => LogicHandler is null && !isOfEntry ? null : this;
+
     /// <summary>Makes a widget one of this one's children.</summary>
     internal void Adopt(GameUIComponent child)
     {
         Children.Add(child);
-        child.maker = this;
+        (child.maker, child.isOfEntry) = (this, isOfEntry);
+    }
+
+    /// <summary>Makes the widget an entry of a recycling list; before it is bound.</summary>
+    internal void BecomeEntry() => isOfEntry = true;
+
+    /// <summary>The entry is about to be filled anew: what is made now takes the place of what the last filling has made.</summary>
+    internal void BeginFilling()
+    {
+        (hasReturned, isOfEntry) = (true, true);
+        foreach (var child in Children)
+            child.BeginFilling();
     }
 
     /// <summary>Brings a disposed widget back. Widgets that let go of something in <see cref="Dispose"/> take it again here.</summary>

@@ -80,7 +80,7 @@ public partial class GameUIComponent
             return null;
         name = name.Replace(" ", "");
         var widget = (GameUIComponent)Activator.CreateInstance(t)!;
-        Register(widget, LogicHandler, LogicHandler is null ? null : this);
+        Register(widget, LogicHandler, Owner);
         if (name == "this")
             widget.Init(sceneObject!);
         else if (!widget.Init(name, sceneObject!))

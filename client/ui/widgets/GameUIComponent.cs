@@ -100,7 +100,7 @@ public partial class GameUIComponent
     /// <summary>Binds the widget to an object.</summary>
     public void Init(SceneObject target)
     {
-        sceneObject = target;
+        (sceneObject, IsDispose) = (target, false);
         maker?.MakeWayFor(this);
         widget = GetComponent<RectTransform>() ?? target.UseRect();
         tweens ??= target.GetAllInChildren<UITweener>(includeInactive: true);
@@ -109,7 +109,6 @@ public partial class GameUIComponent
         OnInit();
         foreach (var child in Children)
             child.isPartOfMaker = true;
-        IsDispose = false;
     }
 
     /// <summary>Shows or hides the widget at once.</summary>

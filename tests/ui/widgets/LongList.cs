@@ -68,6 +68,13 @@ public sealed class LongList
         Widget?.LEnsureSize(count);
     }
 
+    /// <summary>Shows the entries in view again.</summary>
+    public void Refresh()
+    {
+        items?.RefreshData();
+        Widget?.RefreshCells();
+    }
+
     /// <summary>The way of the content that brings later entries into view.</summary>
     public Vector2 Along(float length) => new(0, Type == Kind.ItemsFromBelow ? -length : length);
 
@@ -119,12 +126,9 @@ public sealed class LongList
         {
             Shown = index;
             GetComponent<LayoutElement>()!.PreferredHeight = 60 + index * 37 % 101;
+            LMakeGameUIComponent("this")!.AddClickCallBack(_ => Taps.Add(index));
         }
 
-        protected override void OnInit()
-        {
-            ComParameter.Get(sceneObject!).parameter = this;
-            AddClickCallBack(_ => Taps.Add(Shown));
-        }
+        protected override void OnInit() => ComParameter.Get(sceneObject!).parameter = this;
     }
 }

@@ -36,12 +36,14 @@ public sealed class RecyclingListTests : WidgetFixture
         Sweep(list, 64, to: 100);
         list.Scroll.StopMovement();
         Frames(40);
+        list.Refresh();
 
         var entry = list.Entries.First(entry => list.Place(entry).Near > 100);
         var place = UICamera.WorldToScreen(entry.Position);
         Pointers.Press(0, new Vector2(place.X, place.Y));
         Pointers.Release(0, new Vector2(place.X, place.Y));
         Assert.Equal([entry.Shown], list.Entries.SelectMany(static each => each.Taps));
+        Assert.All(list.Entries, static each => Assert.Single(each.Children));
 
         Frames(10);
         var before = Allocations.Begin();

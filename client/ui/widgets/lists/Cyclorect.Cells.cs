@@ -65,6 +65,7 @@ public abstract partial class Cyclorect
 
     public GameUIComponent Make(SceneObject cell, GameUIComponent widget)
     {
+        widget.BecomeEntry();
         widget.Init(cell);
         return widget;
     }
@@ -112,6 +113,7 @@ public abstract partial class Cyclorect
     /// <summary>Lets a cell show an entry. If that fails, it is logged, and the list goes on.</summary>
     public void SendMessageToNewObject(GameUIComponent widget, int index)
     {
+        widget.BeginFilling();
         try
         {
             UpdateListener?.Invoke(widget, index + 1);

@@ -267,6 +267,7 @@ public abstract class ReuseScrollList : Behaviour
         var item = CreateNew();
         item.Index = index;
         item.G.Name = index.ToString(CultureInfo.InvariantCulture);
+        item.BeginFilling();
         UILogicBase.Tell(item, index, static (item, index) => item.OnShow(index));
         return item;
     }
@@ -295,6 +296,7 @@ public abstract class ReuseScrollList : Behaviour
 
         clone.SetActive(true);
         item.G = clone;
+        item.BecomeEntry();
         item.Init(clone);
         return item;
     }

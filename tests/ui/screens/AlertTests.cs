@@ -85,6 +85,21 @@ public sealed class AlertTests : ScreenFixture
     }
 
     [Fact]
+    public void The_same_words_for_two_animals_are_two_questions_and_for_one_animal_one()
+    {
+        foreach (var animal in new[] { "cow", "pig", "pig" })
+            Alert.Show("Really?", () => answers.Add(animal));
+        for (var question = 0; question < 3; question++)
+        {
+            Frames(30);
+            if (Screens.IsVisible("UI-Alert"))
+                Answer("Window/Alert1/Button-QueRen");
+        }
+
+        Assert.Equal(["pig", "cow"], answers);
+    }
+
+    [Fact]
     public void The_tutorial_spares_a_notice_that_waits_behind_a_question()
     {
         Alert.Show("The connection is lost.", () => answers.Add("again"), hideAlert1: true);

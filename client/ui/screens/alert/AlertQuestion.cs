@@ -1,4 +1,4 @@
-using System.Reflection;
+using System.Runtime.CompilerServices;
 using BrixGame.ScriptHost;
 using Stage;
 
@@ -41,7 +41,7 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
 
     /// <summary>Whether the same is asked again by the same caller: one answer serves for both.</summary>
     public bool Repeats(AlertQuestion other) =>
-        content == other.contentStr && MethodOf(closeAction) == MethodOf(other.closeAction) && MethodOf(confirmAction) == MethodOf(other.confirmAction);
+        content == other.contentStr && IsSame(closeAction, other.closeAction) && IsSame(confirmAction, other.confirmAction);
 
     /// <summary>Changes the captions while the question is open.</summary>
     public void SetCaptions(AlertCaptions captions)
@@ -77,5 +77,16 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
         }
     }
 
-    private static MethodInfo? MethodOf(Delegate? listener) => listener is null ? null : ScriptCallable.Behind(listener).Method;
+    /// <summary>Whether two listeners are the same method for the same object. Each lambda comes with a new closure: what it has captured decides.</summary>
+    private static bool IsSame(object? one, object? other)
+    {
+        if (one is Delegate first && other is Delegate second)
+        {
+            (first, second) = (ScriptCallable.Behind(first), ScriptCallable.Behind(second));
+            return first.Method == second.Method && IsSame(first.Target, second.Target);
+        }
+
+        return Equals(one, other) || (one?.GetType() is { } closure && closure == other?.GetType() && closure.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false)
+            && Array.TrueForAll(closure.GetFields(), field => IsSame(field.GetValue(one), field.GetValue(other))));
+    }
 }

@@ -198,6 +198,24 @@ public sealed class ScreenModelTests : ScreenFixture
     }
 
     [Fact]
+    public void The_camera_of_a_portrait_in_a_recycling_list_rests_while_the_screen_is_hidden()
+    {
+        var panel = logic.Make<GameUIComponent>("panel")!.sceneObject!;
+        GameUIComponent.Make<CameraActorAvatar>(panel, null, null)!.TemplateName = "pig";
+        Frames(5);
+        var camera = SceneObject.Find("_Rendering/Ramder Camera")!.Get<Camera>()!;
+        Assert.True(camera.IsActive);
+
+        Screens.HideFrame("UI-Stand");
+        Frames(2);
+        Assert.False(camera.IsActive);
+
+        Screens.ShowFrame("UI-Stand");
+        Frames(2);
+        Assert.True(camera.IsActive);
+    }
+
+    [Fact]
     public void Images_wait_for_their_alpha_texture_which_goes_back_with_the_scene()
     {
         UIAtlasInfo.textureMap["sheet"] = "alpha.png";

@@ -284,7 +284,7 @@ public abstract class ActorAvatar : GameUIComponent
         }
 
         DisposeActor();
-        if (name.Length == 0)
+        if (IsDispose || name.Length == 0)
             return;
         actor = BrixRoot.Scene.AddActor();
         if (AnimationPrefix.Length > 0)

@@ -11,14 +11,15 @@ public class CameraActorAvatar : ActorAvatar
     private const int PictureSize = 512;
     private const float EyeHeight = 0.7f;
 
-    // The widgets whose actors are seen; without any, the camera rests.
-    private static readonly HashSet<CameraActorAvatar> shown = [];
+    // The widgets whose actors stand before the camera. It rests while none of them is seen.
+    private static readonly List<CameraActorAvatar> standing = [];
 
     private static SceneObject? cobj;
     private static Camera? newCr;
 
     private RawImage? picture;
     private Material? material;
+    private bool isSeen;
 
     public override void PlayAnimation(string name) => PlayOrStore(name, canPlay: true);
 
@@ -36,6 +37,7 @@ public class CameraActorAvatar : ActorAvatar
 
     public override void DisposeActor()
     {
+        standing.Remove(this);
         ShowActor(false);
         base.DisposeActor();
     }
@@ -66,6 +68,7 @@ public class CameraActorAvatar : ActorAvatar
     protected override void PutInPlace(IBrixActorEntity loaded)
     {
         CreateCamera();
+        standing.Add(this);
         ShowActor(Visible && ScreenLayer.Of(this) == LayerDef.UI);
         loaded.LocalPosition = new Vector3(0, -1.03f, 10);
     }
@@ -80,6 +83,7 @@ public class CameraActorAvatar : ActorAvatar
     {
         cobj = new SceneObject(TemplateName + "_Rendering");
         cobj.KeepAcrossScenes();
+        cobj.Add<Studio>();
         newCr = new SceneObject("Ramder Camera", cobj).Add<Camera>();
         (newCr.IsOrthographic, newCr.OrthographicSize, newCr.Far) = (true, 1.2f, 20);
         (newCr.Clear, newCr.Background) = (CameraClear.Color, new Color(0, 0, 0, 0));
@@ -91,15 +95,28 @@ public class CameraActorAvatar : ActorAvatar
 
     private void ShowActor(bool show)
     {
+        isSeen = show && Loaded is not null;
         actor?.Visible = show;
         // Otherwise it would show whom another widget has put before the camera.
         if (picture)
-            picture!.Enabled = show && Loaded is not null;
-        if (show && Loaded is not null)
-            shown.Add(this);
-        else
-            shown.Remove(this);
+            picture!.Enabled = isSeen;
         if (newCr)
-            newCr!.Enabled = shown.Count > 0;
+            newCr!.Enabled = standing.Exists(static avatar => avatar.isSeen);
+    }
+
+    /// <summary>The entries of recycling lists belong to no screen, and nobody tells them when theirs is hidden or shown.</summary>
+    private sealed class Studio : Behaviour
+    {
+        protected override void OnLateUpdate()
+        {
+            foreach (var avatar in standing)
+            {
+                if (avatar.LogicHandler is not null)
+                    continue;
+                var canBeSeen = avatar.sceneObject is { ActiveInHierarchy: true } && ScreenLayer.Of(avatar) == LayerDef.UI;
+                if (canBeSeen != avatar.isSeen)
+                    avatar.ShowActor(canBeSeen);
+            }
+        }
     }
 }

@@ -137,7 +137,7 @@ public class GameUIEffect : GameUIComponent
     private void Play()
     {
         DisposeActor();
-        if (templateName.Length == 0)
+        if (IsDispose || templateName.Length == 0)
             return;
         actor = BrixRoot.Scene.AddEffect(templateName, Vector3.Zero, Quaternion.Identity, 1, -1);
         actor.OnLoadResource += OnLoadRes;

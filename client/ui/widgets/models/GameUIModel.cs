@@ -115,10 +115,10 @@ public class GameUIModel : GameUIComponent
 
     private Transform? Place => actor ? actor!.Transform : null;
 
-    /// <summary>Asks for the model; it takes the place of one that is there.</summary>
+    /// <summary>Asks for the model; it takes the place of one that is there. A disposed widget gets none: nobody would give it back.</summary>
     public void Load()
     {
-        if (string.IsNullOrEmpty(TemplateName))
+        if (IsDispose || string.IsNullOrEmpty(TemplateName))
             return;
         var request = ++lastRequest;
         BrixRootCore.ResMgr.GetAsset(TemplateName, (name, asset) => Receive(request, name, asset), LoadPriority.MostPrior);

@@ -77,11 +77,12 @@ public sealed partial class EffectCameraMod : BrixModule
     /// <summary>Switches an effect on.</summary>
     /// <param name="value">The blur may get its intensity, but not at its first use; blood needs its hole's size and smoothness; the stage change takes nothing or the four times of <see cref="MirrorStageChange.open"/>.</param>
     [ForScripts]
-    public void AddEffect(EffectType effectType, params float[] value)
+    public void AddEffect(EffectType effectType, params float[]? value)
     {
         if (!CanShow)
             return;
 
+        value ??= [];
         var wasPresent = allBehaviour.ContainsKey(effectType);
         switch (SwitchOn(effectType))
         {

@@ -80,6 +80,7 @@ public sealed class SceneTests : StageFixture
         Frames(5);
         Assert.Contains("c", calls);
 
+        owner.Enabled = false;
         owner.SceneObject.SetActive(false);
         Frames(60);
         Assert.DoesNotContain("d", calls);

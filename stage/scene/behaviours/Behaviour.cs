@@ -38,10 +38,7 @@ public abstract class Behaviour : Component
 
     internal override void Activated() => Behaviours.Add(this);
 
-    internal override void Deactivated()
-    {
-        Behaviours.Remove(this);
-        if (!SceneObject.ActiveInHierarchy)
-            Routines.Stop(this, null);
-    }
+    internal override void Deactivated() => Behaviours.Remove(this);
+
+    internal override void Asleep() => Routines.Stop(this, null);
 }

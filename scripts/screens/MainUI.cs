@@ -155,8 +155,9 @@ public sealed class MainUI : UILogicBase
     {
         var (gathered, needed) = (Shown(PlayerProperty.EXP), Shown(PlayerProperty.MAXEXP));
         level?.Text = Write(Shown(PlayerProperty.Level));
-        experience?.Value = (float)gathered / needed;
-        experience?.ValueStr = needed == int.MaxValue ? "" : $"{Write(gathered)} / {Write(needed)}";
+        var isLast = needed == int.MaxValue;
+        experience?.Value = isLast ? 1 : (float)gathered / needed;
+        experience?.ValueStr = isLast ? "" : $"{Write(gathered)} / {Write(needed)}";
     }
 
     private void ShowPlayer()

@@ -15,7 +15,7 @@ public sealed class LevelRules
         }
 
         farm.ChangePlayer(player => player.Exp += amount);
-        while (ConfLevel.Get(farm.Player.Level + 1) is not null && ConfLevel.Get(farm.Player.Level) is { } level && farm.Player.Exp >= level.LevelExp)
+        while (ConfLevel.Get(farm.Player.Level) is { } level && farm.Player.Exp >= level.LevelExp)
         {
             farm.ChangePlayer(player =>
             {

@@ -14,6 +14,9 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
     protected const int NoTarget = -1;
     protected const string FlightSound = "pig_sound_fei.wav";
 
+    // The number of the text that says so.
+    private const int NoTries = 10115;
+
     /// <summary>All that the screen waits for; nothing of it outlives the screen.</summary>
     protected readonly Timeouts timers = new(canPause);
 
@@ -82,10 +85,20 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
         base.Dispose();
     }
 
+    /// <summary>Tells the player with the text of that number why there is no raid; always answers false.</summary>
+    protected static bool Refuse(int text)
+    {
+        Events.UITips.ShowTextTipsinCenter.SafeInvoke(ConfStr.Get(text)?.strContent ?? "");
+        return false;
+    }
+
     protected abstract void ShowList(PET_FRIEND_TYPE tab);
 
     /// <summary>Gives up the turn that waits for the server, and begins another.</summary>
     protected abstract void BeginAnew();
+
+    /// <summary>Whether a raid can begin. If not, the player reads why.</summary>
+    protected virtual bool MayRaid() => pigCount > 0 || Refuse(NoTries);
 
     protected void Send(IMessageBase request)
     {

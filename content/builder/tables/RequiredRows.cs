@@ -11,7 +11,7 @@ public static class RequiredRows
         ("ConfBuildingBasics", "1003 1004 1007 1008 2002"),
         ("ConfShipGoAwayPath", "1 2 3 4"),
         ("ConfPigAttackPath", "1 2 3 4 5 6 7 8 9 10"),
-        ("ConfStr", "10113 10411 10601 10604 10606 10607"),
+        ("ConfStr", "10104 10113 10115 10411 10601 10604 10606 10607"),
         ("ConfFriends", "10001 20001 30001"),
         ("ConfOpenType", "1 3"),
         ("ConfProfilePhoto", "1"),

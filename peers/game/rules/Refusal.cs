@@ -14,6 +14,8 @@ public enum Refusal
     NoRoom = 10108,
     TooMany = 10109,
     BadName = 10110,
+    NoCard = 10114,
+    NoTries = 10115,
     UnknownKey = 10412,
     TooFast = 10414,
     NameTaken = 10111,

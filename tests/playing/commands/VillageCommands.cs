@@ -54,6 +54,9 @@ internal sealed class VillageCommands(PlaySession session)
             case ["developers", var areObeyed]:
                 village.ObeysDevelopers = bool.Parse(areObeyed);
                 break;
+            case ["luck", var isGood]:
+                village.Dice.AreUnlucky = !bool.Parse(isGood);
+                break;
             case ["loss", var percent]:
                 troubles.LossPercent = Number(percent);
                 break;

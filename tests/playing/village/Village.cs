@@ -47,6 +47,8 @@ internal sealed class Village : ILoginCheck, IDisposable
 
     public Troubles Troubles { get; } = new();
 
+    public Dice Dice { get; private set; } = new();
+
     /// <summary>Counts from the next start of the game server.</summary>
     public bool ObeysDevelopers { get; set; } = true;
 
@@ -139,7 +141,8 @@ internal sealed class Village : ILoginCheck, IDisposable
     private void Open()
     {
         var store = new FarmStore(Path.Combine(data, "farms.db"));
-        server = new GameServer(Line.Listen(), store, this, new GameClock(), Map, new Random(1), ObeysDevelopers);
+        Dice = new Dice();
+        server = new GameServer(Line.Listen(), store, this, new GameClock(), Map, Dice, ObeysDevelopers);
         publisher.Connect(server);
         Opened?.Invoke();
         Opened = null;

@@ -11,7 +11,7 @@ public class StealCrop() : RaidScreen(canPause: true)
 {
     public const string Template = "UI-toucai";
 
-    private const int Fields = (int)EBuildStealType.BST_FARM, PlaneDistance = 50;
+    private const int Fields = (int)EBuildStealType.BST_FARM, PlaneDistance = 50, GranaryFull = 10104;
 
     /// <summary>Seconds until the clouds have closed over a farm, and of rest after the dragon's last move.</summary>
     private const float CloudsTime = 1.2f, Breath = 0.1f;
@@ -112,6 +112,10 @@ public class StealCrop() : RaidScreen(canPause: true)
 
     protected override void BeginAnew() => RefreshImpl();
 
+    /// <summary>What the dragon brings has to fit into the granary.</summary>
+    protected override bool MayRaid() =>
+        base.MayRaid() && (PlayerInfo.Instance.GranaryDepotCount < PlayerInfo.Instance.GranaryDepotMaxCount || Refuse(GranaryFull));
+
     private void sendShipSteal(long player) => Send(new CSBuildStealMatch { HumanID = player, BuildType = Fields });
 
     /// <summary>Clears the stage and asks for three farms.</summary>
@@ -176,7 +180,7 @@ public class StealCrop() : RaidScreen(canPause: true)
 
     private void OnClickAttack(StealHumanItem target)
     {
-        if (isTweenPathPlaying || IsPigAppearing)
+        if (isTweenPathPlaying || IsPigAppearing || !MayRaid())
             return;
 
         target.IsVisibleShip = false;

@@ -184,7 +184,7 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
 
     private void Aim(PetShipItem target)
     {
-        if (isTweenPathPlaying || IsPigAppearing || petAn.CurPlayType != PLAY_TYPE.Appear)
+        if (isTweenPathPlaying || IsPigAppearing || petAn.CurPlayType != PLAY_TYPE.Appear || !MayRaid())
             return;
 
         target.IsVisibleShip = false;

@@ -130,10 +130,10 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
         if (owner.Harbour.Guards.Find(guard => guard.Slot == slot) is not { IsThanked: false } guard || guard.Player != helper.Id)
             return Refusal.Impossible;
 
-        Refusal refusal = depots.Pay(owner, (ThankYouCard, 1));
-        if (refusal != Refusal.None)
-            return refusal;
+        if (owner.Count(ThankYouCard) == 0)
+            return Refusal.NoCard;
 
+        owner.Give(ThankYouCard, -1);
         helper.Give(ThankYouCard, 1);
         owner.ChangePage(owner.Harbour, harbour => harbour.Guards[harbour.Guards.IndexOf(guard)] = guard with { IsThanked = true });
         return Refusal.None;

@@ -34,7 +34,9 @@ public sealed class RaidRules
         coins = 0;
         if (!GameTables.IsOpen(FunctionKind.Raids, raider.Player.Level))
             return Refusal.LevelTooLow;
-        if (raider == owner || Left(raider, now) == 0 || !IsTarget(owner, now))
+        if (Left(raider, now) == 0)
+            return Refusal.NoTries;
+        if (raider == owner || !IsTarget(owner, now))
             return Refusal.Impossible;
 
         raider.Give(SlingStone, -1);

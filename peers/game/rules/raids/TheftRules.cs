@@ -21,11 +21,17 @@ public sealed class TheftRules(DepotRules depots, Random dice)
         loot = null;
         if (!GameTables.IsOpen(FunctionKind.Raids, thief.Player.Level))
             return Refusal.LevelTooLow;
-        if (thief == owner || Left(thief, now) == 0 || RipePlot(owner, now) is not { } plot)
+        if (Left(thief, now) == 0)
+            return Refusal.NoTries;
+        if (thief == owner || RipePlot(owner, now) is not { } plot)
             return Refusal.Impossible;
 
         int item = ConfBotany.Get(plot.Crop!.Sn)!.HarvesID;
-        bool succeeds = dice.Next(100) < successPercent && depots.RoomFor(thief, item, 1) == Refusal.None;
+        Refusal room = depots.RoomFor(thief, item, 1);
+        if (room != Refusal.None)
+            return room;
+
+        bool succeeds = dice.Next(100) < successPercent;
         thief.ChangePage(thief.Dragon, dragon => (dragon.Day, dragon.Flights) = (now / Day, triesADay - Left(thief, now) + 1));
         owner.ChangePage(owner.Dragon, dragon => dragon.Thieves[thief.Id] = dragon.Thieves.GetValueOrDefault(thief.Id) + 1);
         owner.Change(plot, visited => visited.Theft = new Theft(thief.Id, succeeds ? item : 0));

@@ -8,6 +8,9 @@ namespace Peers.Game.Answers;
 /// <summary>What developers may do to the account that they play with. Everybody else is refused.</summary>
 public sealed class DeveloperAnswers
 {
+    /// <summary>What an account may be given of a kind. All that it earns later still fits into the sums.</summary>
+    private const int Most = 1_000_000_000;
+
     private readonly GameServer server;
     private readonly bool allowed;
 
@@ -22,11 +25,21 @@ public sealed class DeveloperAnswers
 
     private void AddItem(Visitor visitor, Farm farm, CSGmAddItem request)
     {
-        bool isPossible = ConfItem.Get(request.Id) is not null && farm.Count(request.Id) + (long)request.Num is >= 0 and <= int.MaxValue;
-        bool granted = Admits(visitor) && visitor.Granted(isPossible ? Refusal.None : Refusal.BadCommand);
+        bool granted = Admits(visitor) && visitor.Granted(RefusalOf(farm, request.Id, request.Num));
         if (granted)
             server.Rules.Levels.Reward(farm, request.Id, request.Num);
         visitor.Tell(new SCGmAddItemResult { Result = granted });
+    }
+
+    private Refusal RefusalOf(Farm farm, int item, int amount)
+    {
+        if (ConfItem.Get(item) is null || farm.Count(item) + (long)amount < 0)
+            return Refusal.BadCommand;
+
+        long held = item == Money.Experience ? farm.Player.Exp
+            : server.Rules.Depots.DepotOf(item) is { } depot ? server.Rules.Depots.Filling(farm, depot)
+            : farm.Count(item);
+        return amount > 0 && held + amount > Most ? Refusal.TooMany : Refusal.None;
     }
 
     private void ClearAccount(Visitor visitor, Farm farm, CSGmClearAccount request)

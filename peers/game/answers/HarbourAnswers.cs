@@ -29,8 +29,7 @@ public sealed class HarbourAnswers
         if (server.FarmOf(request.HumanID) is not { } owner)
             return;
 
-        if (rules.Look(owner, server.Clock.Now))
-            TellOfShip(server, owner, sailsNow: true);
+        Look(server, owner);
         Harbour harbour = owner.Harbour;
         visitor.Tell(new SCShipInfoQuery
         {
@@ -110,6 +109,17 @@ public sealed class HarbourAnswers
 
     private void Shout(Visitor visitor, Farm farm, CSShipsShout request) =>
         visitor.Tell(new SCShipShout { Result = visitor.Granted(rules.Shout(farm, server.Clock.Now)), Time = server.Records.Left(farm.Harbour.NextShoutAt) });
+
+    /// <summary>Lets a ship do what its time has come for, and everybody on the farm see it.</summary>
+    /// <param name="newcomer">Somebody who has yet to be told where the ship is.</param>
+    public static void Look(GameServer server, Farm owner, Visitor? newcomer = null)
+    {
+        if (!server.Rules.Harbour.Look(owner, server.Clock.Now))
+            return;
+
+        foreach (Visitor onlooker in server.Onlookers(owner).Where(onlooker => onlooker != newcomer))
+            TellOfShip(server, onlooker, owner, sailsNow: true);
+    }
 
     /// <summary>Shows everybody on a farm where its ship is.</summary>
     public static void TellOfShip(GameServer server, Farm owner, bool sailsNow)

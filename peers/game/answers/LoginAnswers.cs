@@ -88,7 +88,7 @@ public sealed class LoginAnswers
         visitor.Tell(new SCMailList { MailsList = [.. farm.Mailbox.Letters.Select(Records.Of)] });
         ShowAchievements(visitor, farm);
         TheftAnswers.TellOwner(server, farm);
-        server.Rules.Harbour.Look(farm, server.Clock.Now);
+        HarbourAnswers.Look(server, farm, newcomer: visitor);
         HarbourAnswers.TellOfShip(server, visitor, farm, sailsNow: false);
         FriendAnswers.ShowAll(server, visitor, farm);
         server.Talk.ShowAll(visitor, farm);

@@ -35,7 +35,7 @@ public sealed class RaidAnswers
         {
             if (found.Count < TargetsShown && player != farm.Id && server.FarmOf(player) is { } target)
             {
-                server.Rules.Harbour.Look(target, now);
+                HarbourAnswers.Look(server, target);
                 if (rules.IsTarget(target, now))
                     found.Add(server.Records.OfTarget(farm, target));
             }

@@ -33,6 +33,7 @@ public sealed class TheftAnswers
             if (player == farm.Id || server.FarmOf(player) is not { } target)
                 continue;
 
+            HarbourAnswers.Look(server, target);
             server.Neighbours.Tend(target, now);
             if (rules.IsTarget(target, now))
                 found.Add(server.Records.OfVictim(farm, target));

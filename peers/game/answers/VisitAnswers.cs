@@ -20,6 +20,7 @@ public sealed class VisitAnswers
             return;
 
         visitor.Host = host == farm ? null : host.Id;
+        HarbourAnswers.Look(server, host, newcomer: visitor);
         server.Neighbours.Tend(host, server.Clock.Now);
         server.Rules.Orders.Look(host, server.Clock.Now);
         visitor.Tell(new SCVisitHuman
@@ -41,7 +42,6 @@ public sealed class VisitAnswers
         });
         visitor.Tell(new SCVisitHelp { HumanId = host.Id, NeedHelp = server.Rules.NeedsHelp(host) });
 
-        server.Rules.Harbour.Look(host, server.Clock.Now);
         HarbourAnswers.TellOfShip(server, visitor, host, sailsNow: false);
         visitor.Tell(new SCShipHelpUpdate { Shiphelp = HarbourRules.NeedsHelp(host) });
         if (host == farm)

@@ -1,8 +1,11 @@
+using System.Collections;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
+using System.Text.Json;
 using BrixGame;
 using msg;
 using Peers.Game;
+using Peers.Game.Neighbours;
 using Peers.Game.Rules;
 using Tests.Core;
 using Tests.Tables;
@@ -22,7 +25,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     private const int Egg = 301;
     private const int Milk = 302;
     private const int ChickenFeed = 401;
-    private const int Bread = 501;
+    private const int Bread = 501, Cookie = 506;
     private const int Nail = 601, Saw = 608;
     private const int Dock = 1006, CargoShip = 1007, Frigate = 1008, NewsStand = 1010;
     private const int Plot = 1101;
@@ -216,6 +219,20 @@ public sealed class EconomyTests(ITestOutputHelper output)
         Assert.Contains(Bread, wanted);
         Assert.DoesNotContain(Milk, wanted);
         Assert.DoesNotContain(Apple, wanted);
+        Assert.DoesNotContain(Cookie, wanted);
+    }
+
+    [Fact]
+    public void Every_achievement_has_its_end_in_the_valley()
+    {
+        GameData.Load();
+        var map = new FarmMap(GameData.Map);
+
+        Assert.InRange(Last(AchievementKind.ObstaclesCleared), 1, map.Trees.Count());
+        Assert.InRange(Last(AchievementKind.LandOpened), 1, map.Land.Count());
+        Assert.InRange(Last(AchievementKind.FriendsMade), 1, Neighbour.All.Count);
+
+        static int Last(AchievementKind deed) => ConfAchievementTerms.Get((int)deed)!.Target[^1];
     }
 
     [Fact]
@@ -363,7 +380,7 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void What_is_under_way_is_kept_with_the_farm()
+    public void All_of_a_farm_is_kept_with_what_is_under_way()
     {
         var (rules, _, _) = FarmWith(Bakery);
         var file = Path.GetTempFileName();
@@ -375,11 +392,21 @@ public sealed class EconomyTests(ITestOutputHelper output)
             player.Play(9, 24 * 60 * Minute);
             while (player.Now < 24 * 60 * Minute && !farm.Buildings.Any(building => building.Jobs.Count > 0))
                 player.Play(int.MaxValue, player.Now + 1);
+            farm.Store(farm.Buildings.First(building => building.Sn == Plot));
+            farm.Receive(MailRules.Write(LetterKind.ShipRaided, player.Now));
+            farm.ChangePage(farm.Stall, stall => stall.Slogan = "Eggs");
+            farm.ChangePage(farm.Circle, circle => circle.Friends.Add(2));
+            farm.ChangePage(farm.Harbour, harbour => harbour.Raiders[2] = 1);
+            farm.ChangePage(farm.Dragon, dragon => dragon.Thieves[2] = 1);
             store.Save(farm);
             store.Commit();
 
-            var kept = store.Load(farm.Id);
-            Assert.Equivalent(farm.Buildings.OrderBy(building => building.Id), kept.Buildings.OrderBy(building => building.Id), strict: true);
+            var (kept, empty) = (store.Load(farm.Id), new Farm(farm.Id));
+            foreach (var part in typeof(Farm).GetProperties().Where(part => part.Name is not (nameof(Farm.Id) or nameof(Farm.Changes))))
+            {
+                Assert.True(!Written(part.GetValue(empty)!).SequenceEqual(Written(part.GetValue(farm)!)), $"{part.Name} has to be filled before it is saved");
+                Assert.Equal(Written(part.GetValue(farm)!), Written(part.GetValue(kept)!));
+            }
             Assert.Contains(kept.Buildings, building => building.Jobs.Count > 0);
             Assert.Contains(kept.Buildings, building => building.Animals.Count > 0);
             Assert.Contains(kept.Buildings, building => building.Orders.Count > 0);
@@ -389,6 +416,9 @@ public sealed class EconomyTests(ITestOutputHelper output)
             File.Delete(file);
         }
     }
+
+    private static string[] Written(object part) =>
+        part is IEnumerable pieces ? [.. pieces.Cast<object>().Select(piece => JsonSerializer.Serialize(piece)).Order()] : [JsonSerializer.Serialize(part)];
 
     private static List<string> TypesThatTheScriptsUse()
     {

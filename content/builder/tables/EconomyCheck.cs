@@ -2,7 +2,7 @@ using BrixGame;
 
 namespace Builder.Tables;
 
-/// <summary>Checks that what the game asks of a player can be had at the player's level.</summary>
+/// <summary>Checks that what the game asks of a player can be had at the player's level, and that a tree is worth its price.</summary>
 public static class EconomyCheck
 {
     public static List<TableFault> Run(IReadOnlyDictionary<string, SourceTable> tables)
@@ -14,7 +14,13 @@ public static class EconomyCheck
         foreach (var crop in tables["ConfBotany"].Rows)
             Needs(tables["ConfBotany"], crop, "HarvesID", crop.Int("HarvesID"), 1, []);
         foreach (var tree in tables["ConfTree"].Rows)
+        {
             Needs(tables["ConfTree"], tree, "HarvesID", tree.Int("HarvesID"), LevelOfBuilding(tree.Int("sn")), []);
+            var worth = tree.Ints("HarvestNumber").Sum() * items.Find(tree.Int("HarvesID"))?.Int("price");
+            if (limits.Find(tree.Int("sn")) is { } limit && limit.Ints("Value").LastOrDefault() >= worth)
+                faults.Add(limits.Fault(limit, "Value", $"the tree costs more than the {worth} coins that all its fruit is worth"));
+        }
+
         foreach (var pen in tables["ConfFeed"].Rows)
         {
             foreach (var product in pen.Ints("GrowSn"))

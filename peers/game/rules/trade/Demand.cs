@@ -9,7 +9,7 @@ public sealed class Demand(Random dice)
     public static double Worth(Farm farm) => 8 + 6 * Math.Pow(farm.Player.Level, 1.3);
 
     /// <summary>Everything that can be asked for: nobody is sent to build a workshop first.</summary>
-    public List<ConfItem> For(Farm farm) => [.. ConfItem.array.Where(item => CanMake(farm, item))];
+    public List<ConfItem> For(Farm farm) => [.. ConfItem.array.Where(item => farm.Player.Level >= item.openLevel && IsWanted(item) && CanMake(farm, item.sn))];
 
     /// <summary>Picks an item, the more wanted ones more often, and takes it off the list.</summary>
     public ConfItem Take(List<ConfItem> known)
@@ -22,18 +22,18 @@ public sealed class Demand(Random dice)
         static int Weight(ConfItem item) => ConfStoreWeight.array.Find(group => group.Subclass.Contains(item.Subclass))!.Weight;
     }
 
-    private static bool CanMake(Farm farm, ConfItem item)
-    {
-        if (farm.Player.Level < item.openLevel || !ConfStoreWeight.array.Exists(group => group.Subclass.Contains(item.Subclass)))
-            return false;
+    private static bool IsWanted(ConfItem item) => ConfStoreWeight.array.Exists(group => group.Subclass.Contains(item.Subclass));
 
-        int maker = (ItemKind)item.Subclass switch
+    /// <summary>Whether what brings an item forth stands on the farm, and that of all that goes into it.</summary>
+    private static bool CanMake(Farm farm, int item)
+    {
+        (int maker, int[] parts) = (ItemKind)ConfItem.Get(item)!.Subclass switch
         {
-            ItemKind.AnimalProduct => ConfFeed.array.Find(pen => pen.GrowSn.Contains(item.sn))!.sn,
-            ItemKind.Fruit => ConfTree.array.Find(tree => tree.HarvesID == item.sn)!.sn,
-            ItemKind.Product => ConfManufacture.array.Find(recipe => recipe.CompoundSn == item.sn)!.BuildSn,
-            _ => 0,
+            ItemKind.AnimalProduct when ConfFeed.array.Find(pen => pen.GrowSn.Contains(item)) is { } pen => (pen.sn, [pen.EatSn]),
+            ItemKind.Fruit when ConfTree.array.Find(tree => tree.HarvesID == item) is { } tree => (tree.sn, []),
+            ItemKind.Product or ItemKind.Feed when ConfManufacture.array.Find(recipe => recipe.CompoundSn == item) is { } recipe => (recipe.BuildSn, recipe.RawSn),
+            _ => (0, (int[])[]),
         };
-        return maker == 0 || farm.Buildings.Any(building => building.Sn == maker && building.IsFinished);
+        return (maker == 0 || farm.Buildings.Any(building => building.Sn == maker && building.IsFinished)) && Array.TrueForAll(parts, part => CanMake(farm, part));
     }
 }

@@ -47,8 +47,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     public string Text => text ??= new TextAsset("", Bytes).Text;
 
     /// <param name="patience">Seconds without a single byte after which the request fails.</param>
-    public static WebRequest Get(string address, float patience = 30, IEnumerable<(string Name, string Value)>? headers = null) =>
-        Start(address, patience, headers, null);
+    /// <param name="mostBytes">The length of the answer beyond which it fails, too.</param>
+    public static WebRequest Get(string address, float patience = 30, IEnumerable<(string Name, string Value)>? headers = null, int mostBytes = int.MaxValue) =>
+        Start(new WebRequest(address, patience) { MostBytes = mostBytes }, headers, null);
 
     /// <summary>Gets something from a server that nobody vouches for: the request fails when the answer is larger or takes longer.</summary>
     public static WebRequest GetBounded(string address, int mostBytes, float mostSeconds)

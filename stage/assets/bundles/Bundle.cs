@@ -51,6 +51,21 @@ public sealed class Bundle : StageObject
         return bundle;
     }
 
+    /// <summary>Whether these are a bundle's bytes, all of them. If not, the log tells what is wrong.</summary>
+    public static bool IsWhole(byte[] bytes, string name)
+    {
+        try
+        {
+            DestroyNow(Make(() => new MemoryStream(bytes, writable: false), name));
+            return true;
+        }
+        catch (AssetException e)
+        {
+            Log.Warn(e.Message);
+            return false;
+        }
+    }
+
     public bool Contains(string asset) => Find(asset, null) is not null;
 
     /// <summary>Loads an asset and all that it needs, from this and from other open bundles.</summary>

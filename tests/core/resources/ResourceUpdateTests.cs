@@ -174,6 +174,7 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     [InlineData(ContentFault.Altered, "{0}|{0}|")]
     [InlineData(ContentFault.Empty, "0|")]
     [InlineData(ContentFault.NotFound, "0|404 Not Found")]
+    [InlineData(ContentFault.Endless, "0|more than {0} bytes")]
     public void A_file_that_is_not_what_the_map_says_is_reported_and_fetched_again(ContentFault fault, string reason)
     {
         var file = FileOf("farm.bundle");
@@ -192,6 +193,9 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     [InlineData("<html>maintenance</html>")]
     [InlineData("farm.bundle:../../farm.bundle:10:")]
     [InlineData("farm.bundle:/etc/farm.bundle:10:")]
+    [InlineData("farm.bundle:farm\0.bundle:10:")]
+    [InlineData("farm.bundle:accounts.json/farm.bundle:10:")]
+    [InlineData("farm.bundle:bundlemap.map.server.txt:10:")]
     [InlineData("&BundleInfo%:AgAAAAFh")]
     public void Without_a_good_map_the_player_is_asked_to_try_again(string? map)
     {
@@ -212,6 +216,34 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Resources.RetryUpdate();
         Until(() => Resources.IsReady);
         Assert.Equal("new", Get<TextAsset>("hen.txt").Text);
+    }
+
+    [Fact]
+    public void A_bundle_that_cannot_be_opened_is_no_download_even_if_the_map_describes_it()
+    {
+        var whole = newer["farm.bundle"];
+        newer["farm.bundle"] = whole with { Bytes = whole.Bytes[..(whole.Bytes.Length / 2)] };
+        Directory.Delete(ServerFolder, recursive: true);
+        Write(ServerFolder, Map, newer);
+
+        UntilInStep(Resources.Start, () => Resources.IsReady || events.Contains("no map"));
+
+        Assert.False(Resources.IsReady);
+        Assert.DoesNotContain(FileOf("farm.bundle"), Downloaded());
+    }
+
+    [Fact]
+    public void A_download_never_takes_the_place_of_the_players_own_files()
+    {
+        var accounts = Path.Combine(Folders.Data, "accounts.json");
+        File.WriteAllText(accounts, "the player's secret");
+        File.WriteAllText(Path.Combine(ServerFolder, "accounts.json"), "[]");
+        File.AppendAllText(Path.Combine(ServerFolder, Map), "\nx.bundle:accounts.json:2:d751713988987e9331980363e24189ce");
+
+        UntilInStep(Resources.Start, () => Resources.IsReady || events.Contains("no map"));
+
+        Assert.Equal("the player's secret", File.ReadAllText(accounts));
+        Assert.False(Resources.IsReady);
     }
 
     [Fact]

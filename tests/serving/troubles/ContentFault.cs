@@ -15,4 +15,7 @@ public enum ContentFault
 
     /// <summary>The first half comes, and then nothing more.</summary>
     Stall,
+
+    /// <summary>The file comes, and then more and more.</summary>
+    Endless,
 }

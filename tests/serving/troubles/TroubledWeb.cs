@@ -58,6 +58,13 @@ internal sealed class TroubledWeb(Func<string, ContentFault> faultOf)
         if (content.Length == 0)
             return;
 
+        if (fault == ContentFault.Endless)
+        {
+            context.Response.ContentLength = null;
+            for (; ; await Task.Delay(1, context.RequestAborted))
+                await wire.WriteAsync(content, context.RequestAborted);
+        }
+
         if (fault == ContentFault.Altered)
             content[^1] ^= 1;
 

@@ -20,6 +20,9 @@ public sealed class ResourceUpdate : ResComponent
     private const float FileRetryDelay = 0.2f;
     private const int MD5Length = 32;
 
+    // Far more than any map has; a file's own length stands in the map.
+    private const int MostMapBytes = 16 << 20;
+
     // The files to fetch, by final name.
     private readonly OrderedDictionary<string, BrixBundleMapItem> upatingMap = [];
     private readonly HashSet<string> written = [];
@@ -114,14 +117,29 @@ public sealed class ResourceUpdate : ResComponent
     }
 
     private static bool IsWhole(byte[] bytes, BrixBundleMapItem item) =>
-        bytes.Length == item.Size && (item.MD5.Length != MD5Length || item.MD5.Equals(SysUtil.GetMD5Str(new MemoryStream(bytes)), StringComparison.OrdinalIgnoreCase));
+        bytes.Length == item.Size
+        && (item.MD5.Length != MD5Length || item.MD5.Equals(SysUtil.GetMD5Str(new MemoryStream(bytes)), StringComparison.OrdinalIgnoreCase))
+        && Bundle.IsWhole(bytes, item.Name);
+
+    /// <summary>Downloads lie beside the player's own files and must not take their place, so each has to be named like a bundle.</summary>
+    /// <exception cref="FormatException">The text is no bundle map, or names something else.</exception>
+    private static void CheckFiles(string text)
+    {
+        var map = new BrixBundleMap();
+        map.Read(text);
+        if (map.BundleMap.Values.FirstOrDefault(static item => !IsBundleFile(item.FinalName)) is { } odd)
+            throw new FormatException($"\"{odd.FinalName}\" is no name for a bundle's file");
+    }
+
+    private static bool IsBundleFile(string file) =>
+        file.EndsWith(EngineFileUtil.m_bundleExt, StringComparison.Ordinal) && file.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
 
     private void Fetch(string file)
     {
         if (file == SysConf.BUNDLEMAP_FILE_SERVER)
-            ResourceMgr.WWWFileGroup.getWWWFileFromServer(file, onLoadBundleFromServer);
-        else
-            ResourceMgr.WWWFileGroup.getWWWFileFromServer(file, onGotWWW);
+            ResourceMgr.WWWFileGroup.getWWWFileFromServer(file, onLoadBundleFromServer, MostMapBytes);
+        else if (upatingMap.TryGetValue(file, out var item))
+            ResourceMgr.WWWFileGroup.getWWWFileFromServer(file, onGotWWW, item.Size);
     }
 
     private void ForgetErrors() => (errorNum, beginTime) = (0, Time.RealNow);
@@ -140,6 +158,8 @@ public sealed class ResourceUpdate : ResComponent
         {
             if (request.Error is not null || request.Text.Length == 0)
                 throw new FormatException(request.Error ?? "the answer is empty");
+
+            CheckFiles(request.Text);
 
             // The server's files come first; the game's own map adds the bundles that the server does not have.
             ResourceMgr.ForgetBundles();

@@ -33,11 +33,12 @@ public static class WWWUtil
     /// <summary>Reads a file on this device.</summary>
     public static WebRequest CreateWWW(string name, bool inStream) => createWWW("file:///" + GetPath(name, inStream));
 
-    /// <summary>Fetches a file from the content server.</summary>
-    public static WebRequest CreateWWWForDynamic(string name) => createWWW($"{SysConf.GAME_RES_URL}/{name}");
+    /// <summary>Fetches a file from the content server. A longer one than expected is given up.</summary>
+    public static WebRequest CreateWWWForDynamic(string name, int mostBytes) => createWWW($"{SysConf.GAME_RES_URL}/{name}", mostBytes);
 
     /// <summary>Opens a bundle straight from its file on this device.</summary>
     public static Request<Bundle> CreateAssetbundleAsync(string name, bool inStream, string bundleName) => Bundle.Open(GetPath(name, inStream), bundleName);
 
-    private static WebRequest createWWW(string path) => WebRequest.Get(path, ResourceLoader.MaxLoadTime);
+    private static WebRequest createWWW(string path, int mostBytes = int.MaxValue) =>
+        WebRequest.Get(path, ResourceLoader.MaxLoadTime, mostBytes: mostBytes);
 }

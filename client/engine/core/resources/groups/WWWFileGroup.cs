@@ -14,10 +14,11 @@ public sealed class WWWFileGroup : ResTypeGroup
         loadFile(name, WWWType.Text, fromStream)?.AddGotBytesCallback(callback);
 
     /// <summary>Fetches a file of the server's current resources. The callback also gets a failed request.</summary>
-    public void getWWWFileFromServer(string name, Action<string, WebRequest> callback) =>
-        loadFile(name, WWWType.WWW, fromStream: false)?.AddGotWWWCallback(callback);
+    /// <param name="mostBytes">The length beyond which the file is given up.</param>
+    public void getWWWFileFromServer(string name, Action<string, WebRequest> callback, int mostBytes = int.MaxValue) =>
+        loadFile(name, WWWType.WWW, fromStream: false, mostBytes)?.AddGotWWWCallback(callback);
 
-    private Resource? loadFile(string name, WWWType type, bool fromStream)
+    private Resource? loadFile(string name, WWWType type, bool fromStream, int mostBytes = int.MaxValue)
     {
         if (string.IsNullOrEmpty(name))
             return null;
@@ -29,6 +30,7 @@ public sealed class WWWFileGroup : ResTypeGroup
         resource.Loader.WWWType = type;
         resource.Loader.IsFromWeb = type == WWWType.WWW;
         resource.Loader.IsFromStream = fromStream;
+        resource.Loader.MostBytes = mostBytes;
         resource.LoadRes();
         return resource;
     }

@@ -15,6 +15,9 @@ public sealed class ResourceLoader(ResourceMgr manager, Resource resource) : WWW
     /// <summary>Whether the file comes from the content server.</summary>
     public bool IsFromWeb { get; set; }
 
+    /// <summary>The length beyond which a file from the content server is given up.</summary>
+    public int MostBytes { get; set; } = int.MaxValue;
+
     /// <summary>Whether the file is one of the package, also where a developer's folder stands in for that.</summary>
     public bool IsFromStream { get; set; }
 
@@ -105,7 +108,7 @@ public sealed class ResourceLoader(ResourceMgr manager, Resource resource) : WWW
         if (WWWType == WWWType.AssetBundle && manager.UseAssetBundleLoadFromFile)
             abRequest = WWWUtil.CreateAssetbundleAsync(GetFinalBundle(), IsFromStream, Name);
         else if (IsFromWeb)
-            WWW = WWWUtil.CreateWWWForDynamic(Name);
+            WWW = WWWUtil.CreateWWWForDynamic(Name, MostBytes);
         else
             WWW = WWWUtil.CreateWWW(GetFinalBundle(), IsFromStream);
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using BrixEngine;
+using BrixEngine.Implement;
 using BrixGame.Events;
 using Stage;
 
@@ -41,6 +42,25 @@ public static class SetUpUtils
             GameSoundMod.PlayBGM(MainTheme);
         EngineDelegateCore.MaxSoundVolume = SettingMod.Instance.GetVolumeValue(SETTING_PARAM.Key_Sound);
         GameSoundMod.Start();
+    }
+
+    /// <summary>Takes the texts that come with the game: much is said before those of the language are downloaded and loaded.</summary>
+    internal static void ReadBuiltInTexts()
+    {
+        var mark = SettingMod.Instance.GetSelectLanguageSn();
+        if (mark.Length == 0)
+        {
+            var marks = new Dictionary<string, string>();
+            KeyTexts.Read(Read(GameConfig.LANGUAGES_FILE), '=', marks);
+            mark = marks.GetValueOrDefault(Device.Language, StandardLanguage);
+        }
+
+        LocaleMod.AddLanguageResource(Read(GameConfig.GAME_LOCALE_FILE_PER), '=');
+        TemplateTextMod.Instance.ParseKeyText(Read(GameConfig.GAME_TEMPLATE_TEXT_CONTENT_PER), '\t');
+        // The modules start only when the scripts are there.
+        TemplateTextMod.Instance.Start();
+
+        string? Read(string file) => BuiltIn.Load<TextAsset>(string.Format(CultureInfo.InvariantCulture, file, mark))?.Text;
     }
 
     /// <summary>Takes the chosen language, or the device's at the first start.</summary>

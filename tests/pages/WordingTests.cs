@@ -1,3 +1,4 @@
+using BrixGame;
 using Builder;
 using Builder.Bundles;
 using Stage;
@@ -17,7 +18,8 @@ public sealed class WordingTests
         var expander = new TemplateExpander(name => Read(files[name]), []);
 
         // The developers' screens speak English alone.
-        var words = files.Where(static file => file.Value.Contains($"{Path.DirectorySeparatorChar}ui-") && !file.Value.Contains("ui-console"))
+        var words = files
+            .Where(static file => file.Key == LoadingScreen.Template || (file.Value.Contains($"{Path.DirectorySeparatorChar}ui-") && !file.Value.Contains("ui-console")))
             .SelectMany(file => WordsOf(Wording.MakeTranslatable(expander.Expand(Read(file.Value))))).Distinct().ToList();
 
         Assert.Contains("Deliver", words);

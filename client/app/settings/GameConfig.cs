@@ -29,6 +29,9 @@ public class GameConfig : Behaviour
     public const string ExcelE_LOCALE_FILE_PER = "LangStr_{0}.txt";
     public const string GAME_TEMPLATE_TEXT_CONTENT_PER = "TemplateText_{0}.txt";
 
+    /// <summary>Tells which language a device means by its own name for it. It comes with the game.</summary>
+    public const string LANGUAGES_FILE = "languages.txt";
+
     public static bool isDebug;
     public static bool enableGM;
     public static bool showFPS = true;

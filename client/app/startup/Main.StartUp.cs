@@ -46,6 +46,7 @@ public sealed partial class Main
         yield return Wait.EndOfFrame;
         using var config = WWWUtil.CreateWWW(GameConfig.CONFIG_FILE, inStream: true);
         yield return config;
+        SetUpUtils.ReadBuiltInTexts();
         SDKUtils.CheckIsEnabledVelmoraDebugLog();
         GameConfig.ParseConfig(config.Error is null ? config.Text : "");
         if (LaunchOptions.Current.GamePort is > 0 and var port)

@@ -187,7 +187,15 @@ public sealed class PreLoadMod : BrixModule
     private void LoadTexts()
     {
         var answer = Expect(2);
-        LoadText(GameConfig.GAME_LOCALE_FILE, static text => LocaleMod.AddLanguageResource(text, '='), answer);
+        LoadText(
+            GameConfig.GAME_LOCALE_FILE,
+            static text =>
+            {
+                // They take the place of those that came with the game.
+                LocaleMod.localeValues = [];
+                LocaleMod.AddLanguageResource(text, '=');
+            },
+            answer);
         LoadText(GameConfig.GAME_TEMPLATE_TEXT_CONTENT, static text => TemplateTextMod.Instance.ParseKeyText(text, '\t'), answer);
     }
 

@@ -174,6 +174,10 @@ internal sealed class BundlePlanner
         AddData("ConfData.bytes", compiled.Database);
         foreach (var (name, text) in compiled.Texts)
             AddData(name, Encoding.UTF8.GetBytes(text));
+        // The game speaks the player's language already when it asks for the download. The tables' texts can wait for them.
+        AddBuiltIn(GameConfig.LANGUAGES_FILE, compiled.Languages);
+        foreach (var (name, text) in compiled.Texts.Where(static file => !file.Key.StartsWith("LangStr_", StringComparison.Ordinal)))
+            AddBuiltIn(name, text);
         texts.AddRange(compiled.Texts.Values);
         wanted.AddRange(compiled.Assets);
 
@@ -182,6 +186,9 @@ internal sealed class BundlePlanner
             index.Add(bundle, name, typeof(TextAsset), $"{bundle}/tables");
             PlanOf(bundle).Parts.Add(new BundlePart(name, Hashing.Of(bytes), () => bytes));
         }
+
+        void AddBuiltIn(string name, string text) =>
+            PlanOf(BuiltIn).Parts.Add(new BundlePart(name, Hashing.Of([text]), () => Encoding.UTF8.GetBytes(text)));
     }
 
     private void AddSheets()

@@ -9,6 +9,9 @@ public sealed class CompiledTables
     /// <summary>The text files of every language, by name.</summary>
     public required IReadOnlyDictionary<string, string> Texts { get; init; }
 
+    /// <summary>The marks of the languages by the names that devices have for them, a line each.</summary>
+    public required string Languages { get; init; }
+
     /// <summary>Every asset that the data names, in order of kind and name.</summary>
     public required IReadOnlyList<TableAsset> Assets { get; init; }
 

@@ -56,7 +56,15 @@ public sealed class TableCompiler
             files.Add($"TemplateText_{language}.txt", looseTexts.WriteTemplates(language));
         }
 
-        return new CompiledTables { Database = DatabaseWriter.Write(tables.Values), Texts = files, Assets = [.. cells.Assets], Faults = faults };
+        var languages = tables["ConfDisplayLanguage"];
+        return new CompiledTables
+        {
+            Database = DatabaseWriter.Write(tables.Values),
+            Texts = files,
+            Languages = string.Concat(languages.Records.Select(row => $"{languages.Cell(row, "InstallationLanguage")}={languages.Cell(row, "mark")}\n")),
+            Assets = [.. cells.Assets],
+            Faults = faults,
+        };
     }
 
     private SourceTable Open(SchemaTable schema, int number)

@@ -59,6 +59,17 @@ public sealed class SoundTests
     }
 
     [Theory]
+    [InlineData(500, 44100)]
+    [InlineData(3400, 22050)]
+    [InlineData(5200, 44100)]
+    public void Low_leaves_no_hiss_above_its_pitch(int pitch, int rate)
+    {
+        var source = $"sound wind.wav\n  rate {rate}\n  tone noise 0 1 1 low {pitch}";
+        var wind = SoundClip.Decode(SoundCompiler.Compile(source, "s", "wind.wav"), "wind");
+        Assert.InRange(Crossings(wind, 0.1f, 0.9f) / 2 / 0.8f, pitch / 2, pitch * 1.5f);
+    }
+
+    [Theory]
     [InlineData("tone sine 0 1 A4", "s(1): a sound begins with \"sound\" and its name")]
     [InlineData("sound a\n  tone sine 0 1 H4", "s(2): \"H4\" is neither a note nor a number")]
     [InlineData("sound a\n  part sine\n    A4 B", "s(3): \"B\" is no note")]

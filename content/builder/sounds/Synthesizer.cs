@@ -108,15 +108,18 @@ internal sealed class Synthesizer
     /// <summary>Takes away highs or lows beyond a frequency that may move, gently and without a peak.</summary>
     private void Filter(float[] wave, Note note, Glide frequency, bool keepsLow)
     {
-        float low = 0, band = 0;
+        const float damping = 1.4f;
+        float lowMemory = 0, bandMemory = 0;
         var change = 0f;
         for (var i = 0; i < wave.Length; i++)
         {
             if (i % 32 == 0)
-                change = 2 * MathF.Sin(MathF.PI * MathF.Min(frequency.At(i / (note.Length * rate)), rate * 0.16f) / rate);
-            low += change * band;
-            var high = wave[i] - low - 1.4f * band;
-            band += change * high;
+                change = MathF.Tan(MathF.PI * MathF.Min(frequency.At(i / (note.Length * rate)), rate * 0.45f) / rate);
+            // Solved for this very sample: with the band of the sample before, high frequencies would ring.
+            var high = (wave[i] - (damping + change) * bandMemory - lowMemory) / (1 + change * (damping + change));
+            var band = change * high + bandMemory;
+            var low = change * band + lowMemory;
+            (bandMemory, lowMemory) = (band + change * high, low + change * band);
             wave[i] = keepsLow ? low : high;
         }
     }

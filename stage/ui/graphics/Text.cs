@@ -27,7 +27,7 @@ public class Text : Graphic, ILayoutElement
     /// <summary>Whether long lines go on in the next one instead of leaving the rectangle.</summary>
     public bool Wraps { get => wraps; set => Set(ref wraps, value); }
 
-    /// <summary>Whether lines that do not fit the height are left out.</summary>
+    /// <summary>Whether a text that does not fit its rectangle ends early, with an ellipsis.</summary>
     public bool Truncates { get => truncates; set => Set(ref truncates, value); }
 
     /// <summary>Distance of the lines as a share of their height.</summary>

@@ -17,7 +17,7 @@ public sealed class TextLayout
     private string text = "";
     private TextSettings settings;
     private bool isRead, isPlaced;
-    private int shownLines, atlasVersion;
+    private int atlasVersion;
 
     public ReadOnlySpan<UIVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
@@ -31,6 +31,8 @@ public sealed class TextLayout
             return;
         this.settings = settings;
         Wrap(settings.Wraps ? settings.Area.Width : float.PositiveInfinity);
+        if (settings.Truncates)
+            Truncate();
         PlaceLines();
         // The atlas may have to start anew while the last glyphs come in.
         do
@@ -104,7 +106,7 @@ public sealed class TextLayout
         {
             if (point.Y > line.Top || point.Y < line.Top - line.Height)
                 continue;
-            for (var i = line.Start; i < line.End; i++)
+            for (var i = line.Start; i < line.ShownEnd; i++)
                 if (characters[i].Advance > 0 && point.X >= line.Left + characters[i].X && point.X < line.Left + characters[i].X + characters[i].Advance)
                     return i;
         }
@@ -232,7 +234,55 @@ public sealed class TextLayout
                 size = Math.Max(size, characters[i].Size);
         if (size == 0)
             size = start < text.Length ? characters[start].Size : settings.Size;
-        lines.Add(new TextLine(start, end, width, TextSettings.LineHeight(size), 0, 0));
+        lines.Add(new TextLine(start, end, end, width, TextSettings.LineHeight(size), 0, 0));
+    }
+
+    /// <summary>Leaves out the lines that are too low, and ends those that are too wide with an ellipsis.</summary>
+    private void Truncate()
+    {
+        var (width, height) = (settings.Area.Width, settings.Area.Height);
+        var count = lines.Count;
+        while (count > 1 && HeightOf(count, settings.LineSpacing) > height + 0.5f)
+            count--;
+        if (count < lines.Count)
+        {
+            // What is left out belongs to the last line, which shows as much of it as has room.
+            var isBlank = text.AsSpan(lines[count].Start).IsWhiteSpace();
+            lines.RemoveRange(count, lines.Count - count);
+            lines[^1] = lines[^1] with { End = text.Length, ShownEnd = text.Length, Width = isBlank ? lines[^1].Width : float.PositiveInfinity };
+        }
+        for (var i = 0; i < count; i++)
+            if (lines[i].Width > width + 0.01f)
+                lines[i] = Shorten(lines[i], width);
+    }
+
+    /// <summary>As much of a line as has room beside an ellipsis.</summary>
+    private TextLine Shorten(TextLine line, float width)
+    {
+        var x = 0f;
+        var end = line.Start;
+        for (; end < line.End && characters[end].Kind != TextCharacterKind.LineBreak; end++)
+        {
+            if (x + characters[end].Advance + Ellipsis(end).Advance > width && characters[end].Kind != TextCharacterKind.Hidden)
+                break;
+            characters[end].X = x;
+            x += characters[end].Advance;
+        }
+        while (end > line.Start && characters[end - 1].Kind == TextCharacterKind.Blank)
+            x = characters[--end].X;
+        for (var i = end; i < line.End; i++)
+            characters[i].X = x;
+        return line with { ShownEnd = end, Width = x + Ellipsis(end).Advance };
+    }
+
+    /// <summary>The ellipsis that stands in place of a character.</summary>
+    private TextCharacter Ellipsis(int at)
+    {
+        var font = settings.Font;
+        var face = settings.IsBold && font.Bold is { IsDestroyed: false } bold ? bold : font;
+        var ellipsis = characters[at] with { Kind = TextCharacterKind.Glyph, Glyph = face.Glyph('…'), IsThick = settings.IsBold && face == font };
+        Narrow(ref ellipsis, '…');
+        return ellipsis;
     }
 
     private float HeightOf(int count, float spacing)
@@ -246,18 +296,14 @@ public sealed class TextLayout
     private void PlaceLines()
     {
         var area = settings.Area;
-        var count = lines.Count;
-        while (settings.Truncates && count > 1 && HeightOf(count, settings.LineSpacing) > area.Height + 0.5f)
-            count--;
         var share = settings.Alignment.Shares();
-        var top = area.MaxY - (area.Height - HeightOf(count, settings.LineSpacing)) * share.Y;
+        var top = area.MaxY - (area.Height - HeightOf(lines.Count, settings.LineSpacing)) * share.Y;
         for (var i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
             lines[i] = line with { Top = top, Left = area.MinX + (area.Width - line.Width) * share.X };
             top -= line.Height * settings.LineSpacing;
         }
-        shownLines = count;
     }
 
     private void PlaceCharacters()
@@ -273,12 +319,12 @@ public sealed class TextLayout
             var baseline = MathF.Round((line.Top - line.Height / 2 - settings.Font.CapHeight * size / 2) * scale);
             for (var i = line.Start; i < line.End; i++)
             {
-                ref var character = ref characters[i];
+                var character = i == line.ShownEnd ? Ellipsis(i) : characters[i];
                 var x = line.Left + character.X + character.Offset.X;
-                if (number < shownLines && character.Kind == TextCharacterKind.Glyph && PlaceGlyph(character, x * scale, baseline, scale, atlas))
+                if (i <= line.ShownEnd && character.Kind == TextCharacterKind.Glyph && PlaceGlyph(character, x * scale, baseline, scale, atlas))
                     continue;
                 var foot = baseline / scale;
-                if (number < shownLines && character.Kind == TextCharacterKind.Quad)
+                if (i <= line.ShownEnd && character.Kind == TextCharacterKind.Quad)
                 {
                     // As high as the letters' size, with its middle at that of the capitals.
                     foot -= (1 - settings.Font.CapHeight) * character.Size / 2;

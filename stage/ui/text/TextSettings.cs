@@ -21,7 +21,7 @@ public readonly record struct TextSettings
     /// <summary>Whether lines that are too long go on in the next one.</summary>
     public bool Wraps { get; init; } = true;
 
-    /// <summary>Whether lines that do not fit the height are left out; the first one always stays.</summary>
+    /// <summary>Whether a text that does not fit its area ends early, with an ellipsis; the first line always stays.</summary>
     public bool Truncates { get; init; }
 
     public float LineSpacing { get; init; } = 1;

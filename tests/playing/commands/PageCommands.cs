@@ -15,8 +15,8 @@ internal sealed class PageCommands(PlaySession session)
 
     private string recoveryKey = "";
 
-    /// <summary>Takes a picture of a screen at rest. No text in it may be cut off or be a bare key.</summary>
-    [Command(2)]
+    /// <summary>Takes a picture of a screen at rest. No text in it may be a bare key, or cut off unless its object is named here.</summary>
+    [Command(2, 3)]
     public void Look(PlayLine line)
     {
         session.WaitFor(line, () => ScenePlace.Find(line.Words[0]) is not null, static () => "it did not come");
@@ -24,7 +24,7 @@ internal sealed class PageCommands(PlaySession session)
         session.Shoot($"pictures/{line.Words[1]}.png");
         foreach (var text in ScenePlace.Find(line.Words[0])!.GetAllInChildren<Text>())
         {
-            if (FaultOf(text) is { } fault)
+            if (FaultOf(text, mayEndEarly: text.SceneObject.Name == line.Words.ElementAtOrDefault(2)) is { } fault)
                 throw line.Fault($"{text.SceneObject.Path} \"{text.Content}\" {fault}");
         }
     }
@@ -117,7 +117,7 @@ internal sealed class PageCommands(PlaySession session)
         session.Frame();
     }
 
-    private static string? FaultOf(Text text)
+    private static string? FaultOf(Text text, bool mayEndEarly)
     {
         if (LocaleMod.localeValues.TryGetValue(text.Content, out var words) && words != text.Content)
             return "is a bare key";
@@ -125,7 +125,7 @@ internal sealed class PageCommands(PlaySession session)
         var room = text.SceneObject.Rect!.Size;
         var isCut = text.Wraps ? text.PreferredHeight > room.Y + Slack : text.PreferredWidth > room.X + 1;
 
-        // What is made to end in the middle, such as the beginning of a letter, may.
-        return isCut && !text.Truncates && text.Content.Length > 0 && text is not AdvancedText ? "does not fit" : null;
+        // Where pictures stand for all letters, the letters take no room.
+        return isCut && !(mayEndEarly && text.Truncates) && text.Content.Length > 0 && text is not AdvancedText { OnlyImage: true } ? "does not fit" : null;
     }
 }

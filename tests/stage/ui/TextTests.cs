@@ -79,6 +79,28 @@ public sealed class TextTests : UIFixture
     }
 
     [Theory]
+    [InlineData("Ann", false, 30, "Ann")]
+    [InlineData("Margaret Hammond", false, 30, "Margaret Ha")]
+    [InlineData("Margaret Hammond", true, 30, "Margaret Ha")]
+    [InlineData("Margaret Hammond", true, 50, "Margaret Hammond")]
+    [InlineData("Margaret \nHammond", true, 30, "Margaret")]
+    [InlineData("Margaret\n", true, 30, "Margaret\n")]
+    [InlineData("春风十里稻花香满西山下的小农场家", true, 50, "春风十里稻花香满西山下的小")]
+    public void A_text_that_does_not_fit_ends_with_an_ellipsis(string text, bool wraps, float height, string shown)
+    {
+        var layout = new TextLayout();
+        layout.Generate(text, plain with { Area = new Rect(0, 0, 140, height), Wraps = wraps, Truncates = true });
+
+        Assert.Equal(shown, text[..layout.Lines[^1].ShownEnd]);
+        Assert.All(layout.Lines, static line => Assert.InRange(line.Width, 1, 140));
+        foreach (var corner in layout.Vertices)
+            Assert.InRange(corner.Position.X, -1, 141);
+        // The ellipsis has a picture, and nothing behind it has one.
+        for (var i = layout.Lines[^1].ShownEnd; i < text.Length; i++)
+            Assert.Equal(i == layout.Lines[^1].ShownEnd, layout.Vertices[i * 4].Uv.X != layout.Vertices[i * 4 + 1].Uv.X);
+    }
+
+    [Theory]
     [InlineData(Alignment.UpperLeft, -100, 100)]
     [InlineData(Alignment.MiddleCenter, 0, 0)]
     [InlineData(Alignment.LowerRight, 100, -100)]

@@ -1,4 +1,5 @@
 using msg;
+using Stage;
 
 namespace BrixGame;
 
@@ -11,6 +12,7 @@ public sealed class LetterPage : GameUIComponent
     private GameLabel? headline, text;
     private GameUIContainer? gifts;
     private GameButton? collect;
+    private ScrollRect? words;
     private DMail? letter;
 
     public void Show(DMail shown)
@@ -20,6 +22,7 @@ public sealed class LetterPage : GameUIComponent
         stamp?.Sprite = Letters.StampOf(shown);
         headline?.Text = Letters.HeadlineOf(shown);
         text?.Text = Letters.TextOf(shown);
+        words?.VerticalNormalizedPosition = 1;
         collect?.Visible = Letters.HasGifts(shown);
         gifts?.Clear();
         foreach (var gift in Letters.HasGifts(shown) ? shown.ItemList! : [])
@@ -46,7 +49,8 @@ public sealed class LetterPage : GameUIComponent
         base.OnInit();
         stamp = Make<GameImage>("Stamp");
         headline = Make<GameLabel>("Headline");
-        text = Make<GameLabel>("Text");
+        text = Make<GameLabel>("Words:Text");
+        words = Make<GameUIComponent>("Words")?.GetComponent<ScrollRect>();
         gifts = Make<GameUIContainer>("Gifts");
         collect = Make<GameButton>("Collect");
         collect?.AddClickCallBack(_ => Server.Send(new CSMailPickupItem { Id = letter!.Id }));

@@ -37,7 +37,7 @@ internal sealed class WidgetCheck(WidgetCode code, Problems problems)
     private string? FaultOf(WidgetAsk ask, SceneObject root)
     {
         if (ask.Id.Length == 0)
-            return IsEntryThere(ask.Widget, root) ? null : $"entries with {string.Join(", ", code.AsksOf(ask.Widget).Select(static a => $"\"{a.Id}\""))}, which no list has";
+            return IsEntryThere(ask.Widget, root) ? null : $"entries with {string.Join(", ", code.AsksOf(ask.Widget).Select(static a => $"\"{a.Id}\""))}, which no list has in a child \"Template\"";
         if (Find(ask, root) is not { } found)
             return $"\"{ask.Id}\", which is not there";
         if (ComponentOf(ask.Widget) is { } component && !found.GetAllInChildren<Component>(includeInactive: true).Exists(component.IsInstanceOfType))

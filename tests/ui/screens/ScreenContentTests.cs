@@ -56,8 +56,16 @@ public sealed class ScreenContentTests : ScreenFixture
         }
     }
 
-    /// <summary>A canvas on the root of a template; one that overrides the order belongs to a panel inside of screens.</summary>
-    private static bool IsScreenCanvas(string line) => line.StartsWith("  \"Canvas\":", StringComparison.Ordinal) && !line.Contains("OverrideSorting");
+    /// <summary>Whether a template's root has a canvas, maybe from the template that it is made of; one that overrides the order belongs to a panel inside of screens.</summary>
+    private static bool IsScreen(string file)
+    {
+        var lines = File.ReadAllLines(file);
+        if (Array.Find(lines, static line => line.StartsWith("  \"Canvas\":", StringComparison.Ordinal)) is { } canvas)
+            return !canvas.Contains("OverrideSorting");
+
+        return Array.Find(lines, static line => line.StartsWith("  \"template\":", StringComparison.Ordinal)) is { } origin
+            && IsScreen(Directory.EnumerateFiles(BuildOptions.FindContent(), origin.Split('"')[3] + ".template", SearchOption.AllDirectories).Single());
+    }
 
     private void Open(string[] names)
     {
@@ -78,7 +86,7 @@ public sealed class ScreenContentTests : ScreenFixture
         var screens = new List<string>();
         foreach (var file in Directory.EnumerateFiles(BuildOptions.FindContent(), "*.template", SearchOption.AllDirectories))
         {
-            if (Path.GetRelativePath(BuildOptions.FindContent(), file).Contains("builder") || !File.ReadLines(file).Any(IsScreenCanvas))
+            if (Path.GetRelativePath(BuildOptions.FindContent(), file).Contains("builder") || !IsScreen(file))
                 continue;
 
             AddContent(file);

@@ -18,7 +18,7 @@ public sealed class WidgetCheckTests : StageFixture
     [InlineData("shop:1: ShopLogic asks for \"Title\", which is not there", Buy, List)]
     [InlineData("shop:1: ShopLogic asks for \"Window:Buy\", which is not there", Title, List)]
     [InlineData("shop:1: ShopLogic asks for a Text at \"Title\", which has none", """{ "name": "Title" }""", Buy, List)]
-    [InlineData("shop:1: ShopLogic asks for entries with \"Icon\", which no list has", Title, Buy, """{ "name": "List" }""")]
+    [InlineData("shop:1: ShopLogic asks for entries with \"Icon\", which no list has in a child \"Template\"", Title, Buy, """{ "name": "List" }""")]
     public void What_a_screen_asks_for_must_stand_in_its_template(string? fault, params string[] children)
     {
         ComponentTypes.Register(typeof(GameUIComponent).Assembly);

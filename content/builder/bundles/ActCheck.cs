@@ -63,8 +63,21 @@ internal sealed class ActCheck
         var assets = new HashSet<string>();
         step.GetNamedAssets(assets);
         foreach (var asset in assets)
-            CheckAsset(asset, source.Place);
+            index.Resolve(new AssetReference(asset, KindOf(step), source.Place));
+
+        if (step is BrixActActorChangeShader { ShaderName: var shader } && Shader.Find(shader ?? "") is null)
+            problems.Add($"{source.Place}: there is no shader \"{shader}\"");
     }
+
+    /// <summary>What the step can use of all that it names.</summary>
+    private static Type KindOf(BrixActComponent step) => step switch
+    {
+        BrixActSound => typeof(SoundClip),
+        BrixActActorChangeShader => typeof(Texture),
+        BrixActLinkEffectToTarget or BrixActMotionShadow => typeof(Material),
+        BrixActCameraCurve => typeof(DataAsset),
+        _ => typeof(Template),
+    };
 
     private ActFile Read(string text, DataNode source)
     {
@@ -83,12 +96,6 @@ internal sealed class ActCheck
         }
     }
 
-    private void CheckAsset(string name, string place)
-    {
-        if (index.Find(name, typeof(StageObject)) is null)
-            problems.Add($"{place}: there is no asset \"{name}\"");
-    }
-
     private void CheckMachine(SourceFile file)
     {
         var reader = new MachineReader(null);
@@ -102,6 +109,6 @@ internal sealed class ActCheck
         }
 
         reader.Flaws.ForEach(flaw => problems.Add($"{file.Place}:{flaw.Line}: {flaw.Reason}"));
-        reader.Assets.ForEach(asset => CheckAsset(asset.Name, $"{file.Place}:{asset.Line}"));
+        reader.Assets.ForEach(asset => index.Resolve(new AssetReference(asset.Name, typeof(Template), $"{file.Place}:{asset.Line}")));
     }
 }

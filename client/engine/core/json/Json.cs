@@ -80,8 +80,9 @@ public static class Json
             {
                 JsonValueKind.Null => null,
                 _ when type == typeof(object) => Tree(json),
-                JsonValueKind.Object => ReadObject(json, type, member),
-                JsonValueKind.Array => ReadList(json, type, member),
+                JsonValueKind.Array when type.IsAssignableTo(typeof(IList)) => ReadList(json, type, member),
+                // Scalars and lists have no members that an object could set.
+                JsonValueKind.Object when Type.GetTypeCode(type) == TypeCode.Object && !type.IsAssignableTo(typeof(IList)) => ReadObject(json, type, member),
                 JsonValueKind.String when textForms.TryGetValue(type, out var form) => form.Read(json.GetString()!),
                 JsonValueKind.String when type.IsEnum => Enum.Parse(type, json.GetString()!, ignoreCase: true),
                 _ when type.IsEnum => Enum.ToObject(type, json.GetInt64()),

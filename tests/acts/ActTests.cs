@@ -73,14 +73,18 @@ public sealed class ActTests : ActFixture
     [InlineData("ChangeWeather", "'ChangeTime': 0.2, 'ChangeLightBrightness': 0.5")]
     [InlineData("ActorShake", "'GravityMode': true")]
     [InlineData("CameraControl", "'Radius': 9, 'Angle': 40, 'HeightOffset': 1, 'FocusTarget': true, 'RestoreToOriginal': true")]
+    [InlineData("CameraControl", "'Radius': 9, 'HeightOffset': 1, 'SelfActive': true, 'RestoreToOriginal': true")]
     public void Acts_that_overlap_leave_everything_as_the_first_found_it(string kind, string keys)
     {
         Shader.Globals.Set(ShaderProperty.Number("light"), Vector4.UnitX);
+        var bystander = Actor(new Vector3(5, 1, 0));
         var before = Everything();
         foreach (var _ in Enumerable.Range(0, 3))
         {
-            Perform(Step(kind, keys));
-            Run(0.4f);
+            var act = Perform(Step(kind, keys));
+            Run(0.2f);
+            bystander.PlayAct(act.ActName);
+            Run(0.2f);
         }
 
         Run(4);

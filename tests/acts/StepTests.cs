@@ -54,6 +54,32 @@ public sealed class StepTests : ActFixture
     }
 
     [Fact]
+    public void Nothing_follows_a_target_into_its_pool_or_to_the_next_who_comes_out_of_it()
+    {
+        Perform(
+            Step("LinkEffectToTarget", "'SenderAttachNode': 'self', 'TargetAttachNode': 'body'"),
+            Step("ActorEffect", "'EffectName': 'sparks', 'AttachToActor': false, 'KeepPosition': true, 'IsTargetActor': true, 'BindPoint': 'body'"),
+            Step("CameraControl", "'FocusTarget': true, 'RestoreToOriginal': true"));
+        Run(1);
+        var before = Followers();
+
+        World.DelEntity(Hen);
+        Run(0.2f);
+        Assert.Equal(before, Followers());
+        var next = World.AddActor("hen");
+        next.Position = new Vector3(-30, 1, 0);
+        next.Load();
+        Run(0.2f);
+        Assert.Equal(before, Followers());
+
+        Run(2);
+        Assert.Equal(Hero.Transform, Rig.LookAt);
+
+        (Vector3 Beam, Vector3 Effect, Vector3 Eye) Followers() =>
+            (Hero.SceneObject!.Get<LinkEffect>()!.matrix.Translation, Made(Sparks).Single().Position, Vector3.Round(Eye.Position));
+    }
+
+    [Fact]
     public void A_throw_falls_along_its_parabola()
     {
         var top = Hero.Position + Vector3.UnitY * Hero.Bound.Size.Y;

@@ -63,8 +63,8 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
 
     public float AudioVolumeMultiplier { get; set; } = 1;
 
-    /// <summary>The first target, if there is one.</summary>
-    public Entity? MainTarget => TargetList.Count > 0 ? TargetList[0] : null;
+    /// <summary>The first target, if there is one that has not ended.</summary>
+    public Entity? MainTarget => TargetList is [{ IsDestroyed: false } target, ..] ? target : null;
 
     private bool IsEntityLoaded => Entity is { ResStatus: ResStatus.OK };
 

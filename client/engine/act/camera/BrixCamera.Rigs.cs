@@ -9,6 +9,9 @@ public sealed partial class BrixCamera
     private CameraControl? _cameraControl;
     private BrixCameraControl? _brixCameraControl;
 
+    /// <summary>The object of <see cref="LookAtTarget"/> when it was given to the rigs.</summary>
+    private Transform? watched;
+
     public IEntity? LookAtTarget { get; private set; }
 
     public float Fov { get => SceneRig?.Fov ?? 0; set => SceneRig?.Fov = value; }
@@ -121,13 +124,29 @@ public sealed partial class BrixCamera
         _lightFaceEffect = _camera.Get<LightFaceEffect>();
     }
 
+    /// <summary>An entity that has ended counts as missing: nobody follows its object into the pool.</summary>
+    private void LoseEndedTarget()
+    {
+        if (watched is null || LookAtTarget is not Entity target || target.StillHas(watched))
+            return;
+
+        SceneRig?.LoseTarget(watched);
+        if (EngineRig?.mTarget == watched)
+            EngineRig!.mTarget = null;
+
+        if (LightFace?.LookAtTarget == watched)
+            LightFace!.LookAtTarget = null;
+
+        watched = null;
+    }
+
     private void Watch(IEntity entity, float? glideTime)
     {
         if (entity.SceneObject is not { IsDestroyed: false, Transform: var target })
             return;
 
         if (SceneRig is not null || EngineRig is not null)
-            LookAtTarget = entity;
+            (LookAtTarget, watched) = (entity, target);
 
         if (SceneRig is null)
             EngineRig?.SetTarget(target, smooth: glideTime is not null);

@@ -81,6 +81,7 @@ public sealed partial class BrixCamera : ComponentObject, IBrixCamera
     public override void Update()
     {
         base.Update();
+        LoseEndedTarget();
         UpdatePostEffects();
     }
 

@@ -68,6 +68,18 @@ public partial class Entity
             World.DelEntity(entity);
     }
 
+    /// <summary>Whether something that was found on the entity is still there to be followed: its object may lie in a pool by now, or be somebody else's.</summary>
+    internal bool StillHas(Transform? part)
+    {
+        if (!IsLoaded || !part)
+            return false;
+
+        while (part is not null && part != Transform)
+            part = part.Parent;
+
+        return part is not null;
+    }
+
     /// <summary>The attached entity whose object that is.</summary>
     internal Entity? AttachOf(Transform child) => mAttaches.Find(attach => attach.Transform == child);
 

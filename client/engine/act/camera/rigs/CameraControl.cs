@@ -179,6 +179,13 @@ public sealed partial class CameraControl : Behaviour
             (LookAt, lastTargetPos, tempCameraSmooth) = (trans, trans.Position, smoothTime);
     }
 
+    /// <summary>Stays where it is from now on, if that is its target.</summary>
+    internal void LoseTarget(Transform trans)
+    {
+        if (LookAt == trans)
+            LookAt = null;
+    }
+
     /// <summary>Lets the following go on from another orbit; the angle in radians.</summary>
     public void ResetFollowParam(float radius, float Y, float angle) => ResetFollowParam(LookAt, radius, Y, angle, offSet);
 

@@ -36,8 +36,8 @@ public abstract class BrixActBoundStep : BrixActTimedStep
     /// <summary>Makes the thing that hangs on an actor.</summary>
     protected abstract IEntity Hang(BrixActorEntity actor);
 
-    /// <summary>Makes the thing that stands in the scene.</summary>
-    protected abstract IEntity Put(Transform bindPoint);
+    /// <summary>Makes the thing that stands in the scene, at a bind point of the carrier.</summary>
+    protected abstract IEntity Put(Entity carrier, Transform bindPoint);
 
     protected virtual bool IsForTargets => IsTargetActor;
 
@@ -64,7 +64,7 @@ public abstract class BrixActBoundStep : BrixActTimedStep
             if (bindPoint is null)
                 continue;
 
-            var thing = AttachToActor ? Hang((BrixActorEntity)carrier!) : Put(bindPoint);
+            var thing = AttachToActor ? Hang((BrixActorEntity)carrier!) : Put(carrier!, bindPoint);
             mEffect.Add((thing, AttachToActor ? carrier : null));
             Load(thing);
         }

@@ -71,6 +71,8 @@ public sealed class BrixActCameraControl : BrixActComponent
 
     private static IBrixCamera Camera => BrixRoot.BrixCamera;
 
+    private bool IsForActor => !SelfActive || IsHero;
+
     public void SaveOriValue()
     {
         cacheCameraControl = Camera.GetCameraControl();
@@ -89,7 +91,7 @@ public sealed class BrixActCameraControl : BrixActComponent
     public override void Start()
     {
         base.Start();
-        if (StartGetOriValue)
+        if (StartGetOriValue && IsForActor)
             SaveOriValue();
     }
 
@@ -104,10 +106,10 @@ public sealed class BrixActCameraControl : BrixActComponent
 
     protected override void OnTrigger()
     {
-        if (!StartGetOriValue)
+        if (!StartGetOriValue && IsForActor)
             SaveOriValue();
 
-        initialized = cacheCameraControl && (!SelfActive || IsHero);
+        initialized = cacheCameraControl && IsForActor;
         Enable = initialized && RevertTime > float.Epsilon;
         if (!initialized)
             return;

@@ -31,7 +31,7 @@ public sealed class BrixActActorAttachment : BrixActBoundStep
         return thing;
     }
 
-    protected override IEntity Put(Transform bindPoint)
+    protected override IEntity Put(Entity carrier, Transform bindPoint)
     {
         var thing = Scene.AddEntity(EffectName);
         (thing.Position, thing.Rotation, thing.Scale) = (PlaceAt(bindPoint), bindPoint.Rotation * Turn, Scale);

@@ -13,6 +13,7 @@ public sealed class BrixActActorEffect : BrixActBoundStep
     private readonly EffectVariant variant = new();
     private readonly List<(ParticleSystem System, float Size)> scaled = [];
     private Transform? bp;
+    private Entity? bpOwner;
 
     /// <summary>Whether the effect faces the actor, as a blow that he has dealt.</summary>
     public bool IsHitEffect { get; set; }
@@ -64,7 +65,7 @@ public sealed class BrixActActorEffect : BrixActBoundStep
     public override void Update()
     {
         base.Update();
-        if (AttachToActor || !KeepPosition || !bp)
+        if (AttachToActor || !KeepPosition || bpOwner?.StillHas(bp) != true)
             return;
 
         foreach (var (effect, _) in mEffect)
@@ -91,9 +92,9 @@ public sealed class BrixActActorEffect : BrixActBoundStep
 
     protected override IEntity Hang(BrixActorEntity actor) => actor.AddEffect(GetEffectNameByQuality(), BindPoint, -1);
 
-    protected override IEntity Put(Transform bindPoint)
+    protected override IEntity Put(Entity carrier, Transform bindPoint)
     {
-        bp = bindPoint;
+        (bp, bpOwner) = (bindPoint, carrier);
         return Scene.AddEffect(GetEffectNameByQuality(), InFrontOf(bindPoint), bindPoint.Rotation, bindPoint.LocalScale.X, -1);
     }
 
@@ -116,7 +117,7 @@ public sealed class BrixActActorEffect : BrixActBoundStep
     {
         RevertEffectScale();
         base.OnEnd();
-        bp = null;
+        (bp, bpOwner) = (null, null);
     }
 
     private Vector3 InFrontOf(Transform bindPoint) =>

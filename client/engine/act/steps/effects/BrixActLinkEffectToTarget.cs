@@ -53,7 +53,7 @@ public sealed class BrixActLinkEffectToTarget : BrixActComponent
         foreach (var target in EntityAct.TargetList)
         {
             if (target is { ResStatus: ResStatus.OK } && FindBindPoint(Entity, SenderAttachNode) is { } from && FindBindPoint(target, TargetAttachNode) is { } to)
-                AddBeam(from, to);
+                AddBeam(from, target, to);
         }
     }
 
@@ -63,10 +63,11 @@ public sealed class BrixActLinkEffectToTarget : BrixActComponent
         effects.Clear();
     }
 
-    private void AddBeam(Transform from, Transform to)
+    private void AddBeam(Transform from, Entity target, Transform to)
     {
         var beam = Entity.SceneObject!.Add<LinkEffect>();
-        (beam.startGo, beam.endGo, beam.width, beam.material) = (from.SceneObject, to.SceneObject, Width, material.Asset);
+        (beam.startGo, beam.endGo, beam.endOwner) = (from.SceneObject, to.SceneObject, target);
+        (beam.width, beam.material) = (Width, material.Asset);
         (beam.m_fScrollSpeedX, beam.m_fScrollSpeedY) = (ScrollSpeedX, ScrollSpeedY);
         (beam.m_fTilingX, beam.m_fTilingY) = (TilingX, TilingY);
         (beam.m_fOffsetX, beam.m_fOffsetY) = (OffsetX, OffsetY);

@@ -25,6 +25,9 @@ public sealed class LinkEffect : Behaviour
     public SceneObject? startGo;
     public SceneObject? endGo;
 
+    /// <summary>Whose part the end is; without one it is an object of its own.</summary>
+    internal Entity? endOwner;
+
     private Mesh? mesh;
 
     /// <summary>Where the band lay in the last frame; its y axis runs along the beam.</summary>
@@ -42,7 +45,7 @@ public sealed class LinkEffect : Behaviour
     /// <summary>Late, so that its ends are where the clips have put the bones.</summary>
     protected override void OnLateUpdate()
     {
-        if (!material || !startGo || !endGo || Camera.Main is not { } camera)
+        if (!material || !startGo || !endGo || endOwner?.StillHas(endGo!.Transform) == false || Camera.Main is not { } camera)
             return;
 
         m_fOffsetX += Time.Delta * m_fScrollSpeedX;

@@ -118,6 +118,22 @@ public sealed class TimedMoverTests : WorldFixture
         Assert.Equal((1, 0), (EntityCount, World.EffectCount));
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_flight_arrives_at_every_speed(float speed)
+    {
+        var flight = new BrixEntityEffectMove { EffectName = Sparks, EndPos = goal, MaxTime = 1, DestructionDelay = 0.2f };
+        Actor().AddComponent(flight);
+        flight.StartMove(speed);
+        var effect = World.Container.GetEntityByIndex(1)!;
+
+        Run(1 / speed + 0.1f);
+
+        Assert.Equal((goal, false), (effect.Position, effect.IsDestroyed));
+    }
+
     private BrixActorEntity ActorAt(int rate)
     {
         Time.TargetFrameRate = rate;

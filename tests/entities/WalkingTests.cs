@@ -161,12 +161,13 @@ public sealed class WalkingTests : WorldFixture
 
     [Theory]
     [InlineData(CollisionTypes.Ring, 0.3f, false, 5.4f)]
+    [InlineData(CollisionTypes.Ring, 0.3f, false, 5.4f, 0)]
     [InlineData(CollisionTypes.Rectangle, 0.3f, false, 4.7f)]
     [InlineData(CollisionTypes.Ring, 0, false, 10)]
     [InlineData(CollisionTypes.Ring, 0.3f, true, 10)]
-    public void He_stops_at_an_actor_in_his_way(CollisionTypes shape, float radius, bool isIgnored, float stop)
+    public void He_stops_at_an_actor_in_his_way(CollisionTypes shape, float radius, bool isIgnored, float stop, float aside = 0.1f)
     {
-        var (actor, other) = (Actor(OnHill(2, 2)), Actor(OnHill(6, 2.1f)));
+        var (actor, other) = (Actor(OnHill(2, 2)), Actor(OnHill(6, 2 + aside)));
         (other.CollisionType, other.CollisionRadius, other.IgnorePathFindingCollision) = (shape, radius, isIgnored);
         other.CollisionWidth = other.CollisionDepth = 2;
         IEntity? met = null;

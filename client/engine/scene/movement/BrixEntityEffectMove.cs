@@ -33,12 +33,9 @@ public sealed class BrixEntityEffectMove : BrixTimedMover
     public void StartMove(float speed)
     {
         var scene = Entity?.World ?? BrixRoot.SceneImp;
+        MaxTime /= speed;
         mEffect = (Entity)scene.AddEffect(EffectName, StartPos, Quaternion.Identity, 1, DestructionDelay + MaxTime);
-        if (speed != 1)
-        {
-            MaxTime /= speed;
-            mEffect.SetSpeed(speed);
-        }
+        mEffect.SetSpeed(speed);
 
         var way = EndPos - StartPos;
         height = Arc.Through(way.Length() * HeightRatio, MaxTime);

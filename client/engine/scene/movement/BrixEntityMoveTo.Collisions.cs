@@ -44,7 +44,7 @@ public sealed partial class BrixEntityMoveTo
         return other.CollisionType switch
         {
             CollisionTypes.Rectangle => IsInFootprint(other, place + offset.Unit() * radius) && IsInFootprint(other, place + _rockDir.Unit() * radius),
-            CollisionTypes.Ring => offset.Length() < other.CollisionRadius + radius && Vector3.Dot(_rockDir.Flat().Unit(), offset.Unit()) is > 0.3f and < 1,
+            CollisionTypes.Ring => offset.Length() < other.CollisionRadius + radius && Vector3.Dot(_rockDir.Flat().Unit(), offset.Unit()) > 0.3f,
             _ => false,
         };
     }

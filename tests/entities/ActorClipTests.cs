@@ -169,10 +169,24 @@ public sealed class ActorClipTests : WorldFixture
         owner.PlayAnimation("Strike", backToStand: false);
         Assert.Equal([["Strike"], ["Strike"], ["Stand"]], [Playing(part), Playing(rider), Playing(passenger)]);
 
+        var looks = Looks();
+        for (var round = 0; round < 2; round++)
+        {
+            owner.ReplaceShader(new MaterialEffectInfo { name = "ice", shaderName = "sf/role-Glaze" });
+            Assert.Equal(["sf/role-Glaze", "sf/role-Glaze", looks[2]], Looks());
+            if (round == 0)
+                owner.OriginalShader();
+            else
+                owner.StopShader("ice", destory: true);
+            Assert.Equal(looks, Looks());
+        }
+
         var figure = part.SceneObject!;
         World.DelEntity(owner);
         Assert.Equal((0, 0, false), (EntityCount, Store.InUse, figure.IsDestroyed));
         Assert.Equal(1, figure.Parent!.Transform.ChildCount);
+
+        string[] Looks() => [.. new[] { part, rider, passenger }.Select(static actor => actor.SceneObject!.Get<Renderer>()!.SharedMaterial!.Shader.Name)];
     }
 
     [Fact]

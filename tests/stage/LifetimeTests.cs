@@ -119,12 +119,16 @@ public sealed class LifetimeTests : StageFixture
     public void A_clone_keeps_its_look_when_the_original_is_gone()
     {
         var original = new SceneObject("hero");
-        original.Add<MeshRenderer>().Material!.Color = new Color(1, 0, 0, 1);
+        var renderer = original.Add<MeshRenderer>();
+        renderer.Material!.Color = new Color(1, 0, 0, 1);
+        var outline = new Material(StandardMaterials.Lit);
+        renderer.Materials = [.. renderer.Materials, outline];
         var copy = original.Clone().Get<MeshRenderer>()!;
 
         StageObject.DestroyNow(original);
+        StageObject.DestroyNow(outline);
 
-        Assert.True(copy.SharedMaterial);
+        Assert.All(copy.SharedMaterials, static material => Assert.True(material));
         Assert.Equal(new Color(1, 0, 0, 1), copy.SharedMaterial!.Color);
     }
 

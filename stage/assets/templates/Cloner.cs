@@ -49,6 +49,8 @@ internal static class Cloner
                 continue;
             foreach (var member in TemplateMembers.Of(from.GetType()).All)
                 member.Set(to, member.IsPlain ? member.Get(from) : CopyValue(member.Get(from), copies));
+            if (from is Renderer renderer)
+                ((Renderer)to).CopyLent(renderer);
         }
     }
 

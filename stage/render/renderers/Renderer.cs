@@ -108,6 +108,14 @@ public abstract class Renderer : Component
         return frustum.Overlaps(bounds);
     }
 
+    /// <summary>Makes copies of what the original was lent: whoever gave it may take it away again.</summary>
+    internal void CopyLent(Renderer original)
+    {
+        for (var slot = 0; slot < materials.Length; slot++)
+            if (materials[slot] && Array.IndexOf(original.lent, materials[slot]) >= 0)
+                materials[slot] = new Material(materials[slot]) { Owner = this };
+    }
+
     internal void TellBeforeDraw() => BeforeDraw?.Invoke(this);
 
     internal void TellVisible(bool visible)

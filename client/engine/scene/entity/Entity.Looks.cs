@@ -100,7 +100,7 @@ public partial class Entity
         material.ChangeSharedMaterials();
     }
 
-    public void StopShader(string name, bool destory) => GetComponent<BrixEntityMaterial>()?.StopShader(name, destory);
+    public virtual void StopShader(string name, bool destory) => GetComponent<BrixEntityMaterial>()?.StopShader(name, destory);
 
     public bool IsOriginalShader() => GetComponent<BrixEntityMaterial>()?.IsOriginalshader ?? true;
 

@@ -128,17 +128,27 @@ public sealed partial class BrixActorEntity
     {
         base.ReplaceShader(info);
         for (var i = 0; i < Attaches.Count; i++)
-            Follower(i)?.ReplaceShader(info);
+            Wearer(i)?.ReplaceShader(info);
     }
 
     public override void OriginalShader()
     {
         base.OriginalShader();
         for (var i = 0; i < Attaches.Count; i++)
-            Follower(i)?.OriginalShader();
+            Wearer(i)?.OriginalShader();
+    }
+
+    public override void StopShader(string name, bool destory)
+    {
+        base.StopShader(name, destory);
+        for (var i = 0; i < Attaches.Count; i++)
+            Wearer(i)?.StopShader(name, destory);
     }
 
     internal override IEnumerable<Material> AddedMaterials(Renderer renderer) => _materialAiInst?.AddedMaterials(renderer) ?? [];
+
+    /// <summary>The attached actor at that place, if it wears what this one does. The models of a virtual one are this one's own.</summary>
+    private BrixActorEntity? Wearer(int index) => Follower(index) is { IsVirtual: false } actor ? actor : null;
 
     private void AddFakeShadow()
     {

@@ -87,6 +87,23 @@ public sealed class GameSceneTests : WorldFixture
         Assert.True(crate.IsLoaded);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_timed_effect_ends_with_the_level_that_it_waits_for_or_hangs_in(bool hangs)
+    {
+        var effect = World.AddEffect(Sparks, default, Quaternion.Identity, 1, time: 0.5f);
+        effect.Parent = hangs ? new SceneObject("fountain").Transform : null;
+        Store.Delay = () => hangs ? 0 : 3;
+        effect.Load();
+
+        World.OnLeave();
+        Enter("next");
+        Run(0.2f);
+
+        Assert.Equal((0, 0), (EntityCount, World.EffectCount));
+    }
+
     [Fact]
     public void Rays_find_the_nearest_ground_and_change_nothing_where_there_is_none()
     {

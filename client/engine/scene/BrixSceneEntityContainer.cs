@@ -71,7 +71,7 @@ public sealed class BrixSceneEntityContainer : BrixSceneComponent
     /// <summary>The entities stay: it is for the game to delete those of the level.</summary>
     public override void OnLeave()
     {
-        foreach (var entity in All)
+        foreach (var entity in All.ToList())
             entity.OnLeaveScene();
     }
 

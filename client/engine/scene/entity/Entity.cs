@@ -80,6 +80,23 @@ public partial class Entity : SceneObjectRes, IEntity
         SetAniCullingType(AniCullingType);
     }
 
+    public override void Update()
+    {
+        base.Update();
+        // An object that went with what it hung on has taken its timer along.
+        if (_destoryTime > 0 && ResStatus == ResStatus.OK && !IsLoaded)
+            Destroy();
+    }
+
+    /// <summary>Nobody holds a timed effect, so nobody would ask for it again.</summary>
+    public override void OnLeaveScene()
+    {
+        var isLost = _destoryTime > 0 && ResStatus == ResStatus.WAIT;
+        base.OnLeaveScene();
+        if (isLost)
+            Destroy();
+    }
+
     public virtual void Pause() => SetPaused(true);
 
     public virtual void Restart() => SetPaused(false);

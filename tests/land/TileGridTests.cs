@@ -83,6 +83,7 @@ public sealed class TileGridTests : StageFixture
         Assert.Equal((true, false), (paths.IsPositionWalkable(null, At(9, 5)), paths.IsPositionWalkable(null, At(11, 5))));
         Assert.Equal(DetourState.DT_ERR_NO_NEAR_START, paths.FindStraightPath(null, At(11, 5), At(2, 5), out path));
         Assert.Empty(path!);
+        Assert.Equal(DetourState.DT_ERR_NO_PATH, paths.FindStraightPath(null, At(2, 5), new Vector3(float.NaN), out path));
     }
 
     [Fact]
@@ -128,10 +129,16 @@ public sealed class TileGridTests : StageFixture
     [InlineData(Side, Side, 0, 0)]
     [InlineData(Side, Side, float.NaN, 0)]
     [InlineData(Side, Side, CellSize, 1)]
-    public void A_damaged_tile_is_named_and_blocked_while_the_others_serve(int width, int height, float cellSize, int missing)
+    [InlineData(Side - 1, Side, CellSize, 0)]
+    [InlineData(Side, Side, CellSize, 0, float.NaN)]
+    public void A_damaged_tile_is_named_and_blocked_while_the_others_serve(int width, int height, float cellSize, int missing, float firstHeight = 0)
     {
         var whole = Tile(static (_, _) => false);
-        byte[] damaged = [.. BitConverter.GetBytes(width), .. BitConverter.GetBytes(height), .. BitConverter.GetBytes(cellSize), .. whole[12..^missing]];
+        byte[] damaged =
+        [
+            .. BitConverter.GetBytes(width), .. BitConverter.GetBytes(height), .. BitConverter.GetBytes(cellSize),
+            whole[12], .. BitConverter.GetBytes(firstHeight), .. whole[17..^missing],
+        ];
 
         Assert.True(paths.LoadAStar([new(0, 0, damaged) { FileName = "swamp.bytes" }, new(0, 1, whole)]));
 

@@ -38,7 +38,7 @@ public sealed class AStartDetour : DetourBase
         foreach (var tile in (List<AStarTile>)data)
         {
             if (tile.mBytes is { } bytes && !m_aStarMapDataMgr.initData(tile.mRol, tile.mCol, bytes))
-                Log.Error($"{tile.FileName} is damaged: it is no grid, or not as long as its size says");
+                Log.Error($"{tile.FileName} is damaged: it is no grid of heights, or not as long as its size says");
         }
 
         astarMap = new AStarMultiTileMap(m_aStarMapDataMgr, COL_COUNT, ROL_COUNT);

@@ -19,7 +19,7 @@ public class AStarData(int width, int height, float cellSize)
 
     public float cellSize { get; } = cellSize;
 
-    /// <summary>Reads a tile; none when the bytes are too few for its size, or the size is impossible.</summary>
+    /// <summary>Reads a tile; none when the bytes do not fit its size, or the size or a height is impossible.</summary>
     public static AStarData? Parse(byte[] bytes)
     {
         if (bytes.Length < HeadBytes)
@@ -27,7 +27,7 @@ public class AStarData(int width, int height, float cellSize)
 
         using var reader = new BinaryReader(new MemoryStream(bytes));
         var (width, height, cellSize) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle());
-        if (width <= 0 || height <= 0 || (long)width * height > (bytes.Length - HeadBytes) / CellBytes || cellSize is not (>= MinCellSize and <= MaxCellSize))
+        if (width <= 0 || height <= 0 || Math.DivRem(bytes.Length - HeadBytes, CellBytes) != ((long)width * height, 0) || cellSize is not (>= MinCellSize and <= MaxCellSize))
             return null;
 
         var data = new AStarData(width, height, cellSize);
@@ -36,6 +36,8 @@ public class AStarData(int width, int height, float cellSize)
             {
                 data.m_mapObstacleOriginalInfo[y, x] = data.obstacleInfo[y, x] = reader.ReadByte();
                 data.heightInfo[y, x] = reader.ReadSingle();
+                if (!float.IsFinite(data.heightInfo[y, x]))
+                    return null;
             }
 
         return data;

@@ -12,7 +12,10 @@ public sealed class PathFinder(AStarMap map)
     private readonly Logger log = new();
     private readonly AStar search = new(map, new DiagonalHeuristic());
 
-    public static Point posToCell(Vector2 pos, float cellSize) => new((int)MathF.Floor(pos.X / cellSize), (int)MathF.Floor(pos.Y / cellSize));
+    /// <summary>The cell around the point; one far outside any map for what is no point.</summary>
+    public static Point posToCell(Vector2 pos, float cellSize) => float.IsNaN(pos.X + pos.Y)
+        ? new(int.MinValue, int.MinValue)
+        : new((int)MathF.Floor(pos.X / cellSize), (int)MathF.Floor(pos.Y / cellSize));
 
     /// <summary>The centre of the cell.</summary>
     public static Vector2 cellToPos(Point cell, float cellSize) => new Vector2(cell.x + 0.5f, cell.y + 0.5f) * cellSize;

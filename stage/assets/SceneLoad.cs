@@ -3,6 +3,8 @@ namespace Stage;
 /// <summary>A scene on its way.</summary>
 internal sealed class SceneLoad(string name, SceneLoadMode mode)
 {
+    public string Name => name;
+
     public Request<Scene> Request { get; } = new();
 
     public Request<StageObject>? Content { get; set; }

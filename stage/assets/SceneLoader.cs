@@ -16,6 +16,9 @@ public static class SceneLoader
         return load.Request;
     }
 
+    /// <summary>Whether a scene of that name is still on its way.</summary>
+    public static bool IsLoading(string name) => loads.Any(load => load.Name == name);
+
     /// <summary>Closes the scene of that name with all its objects.</summary>
     public static bool Unload(string name)
     {

@@ -72,6 +72,19 @@ public sealed class LinkedAreaTests : StageFixture
         Assert.True(Arrive().ActiveSelf);
     }
 
+    [Fact]
+    public void A_part_that_could_not_be_loaded_is_asked_for_at_the_next_entry()
+    {
+        Stand(Inside, 0.1f);
+        loads[0]();
+        Stand(Inside, 1.1f);
+        Stand(Outside, 0.1f);
+        Stand(Inside, 0.1f);
+
+        Assert.Equal(2, loads.Count);
+        Assert.True(Arrive().ActiveSelf);
+    }
+
     /// <summary>As with bundles, the load is reported before the scene stands.</summary>
     private SceneObject Arrive()
     {

@@ -151,13 +151,24 @@ public abstract partial class BrixScene : BrixBaseScene
         }
     }
 
-    /// <summary>A level waits only for the parts that its hero's place has asked for.</summary>
+    /// <summary>A level waits only for the parts that its hero's place has asked for, and no longer for one that cannot be had.</summary>
     private void LoadLinkedPart(string name, Action done)
     {
-        if (BrixRootCore.ResMgr.HasAsset(name + AssetKinds.Scene))
+        var (resources, scene) = (BrixRootCore.ResMgr, name + AssetKinds.Scene);
+        var isListed = resources.HasAsset(scene);
+        if (isListed)
             ExpectDynamicPart();
 
-        BrixRootCore.ResMgr.GetAdditiveScene(name, done, LoadPriority.MostPrior);
+        resources.GetAdditiveScene(name, done, LoadPriority.MostPrior);
+        if (isListed)
+            resources.PreloadBundle(scene, OnBundle, LoadPriority.MostPrior, dependencyResource: true);
+
+        // The scene's own request is not answered without its bundle.
+        void OnBundle(string bundleName, Bundle? bundle)
+        {
+            if (bundle is null)
+                done();
+        }
     }
 
     private void _initTerrain(byte[] navmesh, string fileName) => Paths.LoadNavMesh(navmesh, fileName);

@@ -90,7 +90,11 @@ public sealed class DynamicLinkedArea : Behaviour
     public void RealSceneFinish()
     {
         if (!FindPart())
+        {
+            // One that could not be loaded is asked for again at the next entry.
+            isAskedFor = SceneLoader.IsLoading(templateName);
             return;
+        }
 
         mLodBehs = [.. _template!.GetAllInChildren<LODBehaviour>(includeInactive: true)];
         InitializeLinkedSceneLODBeh();

@@ -4,6 +4,7 @@ using Stage;
 namespace BrixEngine;
 
 /// <summary>A figure that can go limp: eleven of its bones get colliders, bodies and joints, and share a mass.</summary>
+[BrixGame.ForScripts]
 public abstract partial class Ragdoll : Behaviour
 {
     public Transform? root, leftHips, leftKnee, rightHips, rightKnee, leftArm, leftElbow, rightArm, rightElbow, middleSpine, head;

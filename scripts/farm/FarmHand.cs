@@ -19,7 +19,10 @@ public sealed class FarmHand(FarmView view) : BrixModule
         // Whatever the player does next, a building that waits for its buttons is put down first.
         Events.Game.ClearOperationUI += Drop;
         Server.On<SCBuildingRecycle>(KeepIfRefused);
-        Events.Scene.OnTouchDown += Touch;
+        Events.Scene.OnTouchDown += _ => view.Hold();
+        Events.Scene.OnShortTap += Rest;
+        Events.Scene.OnPinchInScene += Pinch;
+        Events.Scene.OnPinchOutScene += Pinch;
         Events.Scene.OnClickInScene += Tap;
         Events.Scene.OnLongTapStart += Lift;
         Events.Scene.OnDragStart += Begin;
@@ -43,15 +46,11 @@ public sealed class FarmHand(FarmView view) : BrixModule
         return building is { ObjectId: 0 } or { IsEnabledCollision: false } ? null : building;
     }
 
-    private void Touch(TouchGesture gesture)
-    {
-        view.Hold();
-        // A finger that moves has something else in mind.
-        if (gesture.SwipeLength == 0)
-            SelectBuilding.SetTouchDownClickBuilding(Under(gesture));
-        else
-            SelectBuilding.ClearTouchDownClickBuilding(null);
-    }
+    /// <summary>The finger stays for longer than a tap.</summary>
+    private static void Rest(TouchGesture gesture) => SelectBuilding.SetTouchDownClickBuilding(Under(gesture));
+
+    /// <summary>Two fingers have something else in mind, as has one that moves.</summary>
+    private static void Pinch(TouchGesture gesture) => SelectBuilding.ClearTouchDownClickBuilding(null);
 
     private static void Tap(TouchGesture gesture)
     {
@@ -74,6 +73,7 @@ public sealed class FarmHand(FarmView view) : BrixModule
 
     private void Begin(TouchGesture gesture)
     {
+        SelectBuilding.ClearTouchDownClickBuilding(null);
         if (!SelectBuilding.IsLongTaping)
             Events.Game.UserDragScene.SafeInvoke();
         Drag(gesture);

@@ -94,6 +94,8 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
 
     private void ShowFarm(SCInitData home)
     {
+        // Buildings hang their marks into it as soon as they stand, and take back the old ones.
+        Functions.UI.ShowUI("UI-HeadUIPanel");
         homestead.Show(home.BuildingsList ?? []);
         wilderness.Show(home.TreesList ?? [], home.UnlocksList ?? []);
         ShowScreens();

@@ -35,7 +35,7 @@ internal sealed class FarmFinger : Behaviour
     private void Listen()
     {
         var fingers = InputManager.Inst;
-        fingers.OnTouchDown += static gesture => SelectBuilding.SetTouchDownClickBuilding(BuildingUnder(gesture));
+        fingers.OnShortTap += static gesture => SelectBuilding.SetTouchDownClickBuilding(BuildingUnder(gesture));
         fingers.OnSimpleTap += static gesture =>
         {
             SelectBuilding.LockSelectBuilding(BuildingUnder(gesture));

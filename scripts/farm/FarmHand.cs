@@ -6,6 +6,9 @@ namespace BrixGame;
 /// <summary>What a finger on the farm means: a tap for a building, a long press that lifts it, a drag, or a push of the view.</summary>
 public sealed class FarmHand(FarmView view) : BrixModule
 {
+    /// <summary>Half the width, and the height in the middle above that of the ground; to both sides the roofs fall with the ground's edge.</summary>
+    private static readonly (float HalfWidth, float Top) ShedSize = (0.65f, 1.45f), SiteSize = (1.55f, 2.05f);
+
     private bool hasDragged;
 
     /// <summary>The place of the farm that was tapped last.</summary>
@@ -31,6 +34,31 @@ public sealed class FarmHand(FarmView view) : BrixModule
     }
 
     private static Building? Under(TouchGesture gesture)
+    {
+        var picked = Picked(gesture);
+        var pen = PenAbove(FarmView.ToFarm(gesture.StartPosition));
+        return pen is not null && (picked is null || pen.Position.Z < picked.Position.Z) ? pen : picked;
+    }
+
+    /// <summary>The pen whose shed is at a place, or what is being built there: they stand above the box for the finger, which is as low as the fence.</summary>
+    private static Building? PenAbove(Vector3 place)
+    {
+        Building? front = null;
+        foreach (var building in Building.buildDic.Values)
+        {
+            if (building is not { IsSelf: true, Conf.FunctionType: (int)BuildingType.BuildingFunctionEnum.Incubation } || building.Position.Z > front?.Position.Z)
+                continue;
+
+            var (halfWidth, top) = building is ConstructionSite ? SiteSize : ShedSize;
+            var way = place - building.Position;
+            if (MathF.Abs(way.X) < halfWidth && way.Y > 0 && way.Y < top - MathF.Abs(way.X) / 2)
+                front = building;
+        }
+
+        return front;
+    }
+
+    private static Building? Picked(TouchGesture gesture)
     {
         // Whoever touches an animal means its pen.
         var building = Pen.Of(gesture.PickedObject, out _) ?? Building.GetBuildingByObject(gesture.PickedObject);

@@ -78,7 +78,8 @@ public sealed class FarmView : BrixModule
     /// <summary>A way on the screen as a way on the farm.</summary>
     public static Vector3 OnFarm(Vector2 pixels) => View is { } camera ? new Vector3(ToUnits(camera, pixels), 0) : Vector3.Zero;
 
-    private static Vector3 ToFarm(Vector2 pixels) => View is { } camera ? camera.ScreenRay(pixels).Origin with { Z = 0 } : Vector3.Zero;
+    /// <summary>The place of the farm that is seen at a place of the screen.</summary>
+    public static Vector3 ToFarm(Vector2 pixels) => View is { } camera ? camera.ScreenRay(pixels).Origin with { Z = 0 } : Vector3.Zero;
 
     private static Vector2 ToUnits(Camera camera, Vector2 pixels) => pixels * (2 * camera.OrthographicSize / Screen.Size.Y);
 

@@ -94,7 +94,9 @@ public partial class Building : MapBaseEntity
     private int CellsHigh => (int)Height;
 
     /// <summary>The footprint as the grid names it.</summary>
-    private protected int Footprint => CellsWide * 10 + CellsHigh;
+    private int Footprint => CellsWide * 10 + CellsHigh;
+
+    private bool LiesOnMap => TiledMod.GetInstance().IsOnMap((int)ServerPos.X, (int)ServerPos.Y, Footprint);
 
     public void InitConfData(ConfBuildingBasics conf)
     {
@@ -135,13 +137,23 @@ public partial class Building : MapBaseEntity
             AddTMXData();
     }
 
-    /// <summary>Covers its cells.</summary>
-    public virtual void AddTMXData() => TiledMod.GetInstance().SetBuilding2NormalData(
-        (int)ServerPos.X, (int)ServerPos.Y, Footprint, ObjectId,
-        (int)(BuildTypeName() == ObstacleTree ? LayerGidType.UnLockWeeds : LayerGidType.Building));
+    /// <summary>Covers its cells. One that juts out over the map's edge covers none.</summary>
+    public virtual void AddTMXData()
+    {
+        if (LiesOnMap)
+        {
+            TiledMod.GetInstance().SetBuilding2NormalData(
+                (int)ServerPos.X, (int)ServerPos.Y, Footprint, ObjectId,
+                (int)(BuildTypeName() == ObstacleTree ? LayerGidType.UnLockWeeds : LayerGidType.Building));
+        }
+    }
 
     /// <summary>Frees its cells.</summary>
-    public virtual void ClearTMXData() => TiledMod.GetInstance().RevertBuilding2NormalData((int)ServerPos.X, (int)ServerPos.Y, Footprint);
+    public virtual void ClearTMXData()
+    {
+        if (LiesOnMap)
+            TiledMod.GetInstance().RevertBuilding2NormalData((int)ServerPos.X, (int)ServerPos.Y, Footprint);
+    }
 
     /// <summary>Whether a cell belongs to it. Small tall things are also met by the cells that their picture hides.</summary>
     public bool CheckTiledPosIsInBuild(Point pos)

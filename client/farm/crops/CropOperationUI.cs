@@ -60,6 +60,7 @@ public partial class CropOperationUI : UILogicBase
         Events.UI.InterruptHideRewardPage -= InterruptHideRewardPage;
         Events.UI.SowingSuccessOnce -= SowingSuccessOnce;
         Events.PlayerInfoEvent.PlayerLevelChange -= PlayerLevelChange;
+        Events.Depot.ItemCountChange -= ItemCountChange;
         sowingDragOperation.CheckDragEvent.Dispose();
         sowingDragOperation.StartDragEvent.Dispose();
         harvestDragOperation.CheckDragEvent.Dispose();
@@ -91,6 +92,7 @@ public partial class CropOperationUI : UILogicBase
         Events.UI.InterruptHideRewardPage += InterruptHideRewardPage;
         Events.UI.SowingSuccessOnce += SowingSuccessOnce;
         Events.PlayerInfoEvent.PlayerLevelChange += PlayerLevelChange;
+        Events.Depot.ItemCountChange += ItemCountChange;
         // The handlers of now: the scripts have bound theirs before the screen is opened.
         sowingDragOperation.CheckDragEvent += Events.Sowing.CheckSowingDrag;
         sowingDragOperation.StartDragEvent += Events.Sowing.SetSowingSeed;
@@ -110,14 +112,24 @@ public partial class CropOperationUI : UILogicBase
     {
         page_btn.Visible = mCacheItemList.Count > SeedsOnPage;
         if (!sowingTray.IsShown)
-        {
-            for (var i = 0; i < cropSowing.ChildCount; i++)
-                cropSowing.GetChild<CropSowing>(i)?.UpdateDataInfo();
-        }
+            CountSeeds();
 
         sowingTray.Show();
         if (Events.Guide.UIIsInGuide.SafeInvoke(Template))
             Events.Guide.UIOperate.SafeInvoke(this);
+    }
+
+    private void CountSeeds()
+    {
+        for (var i = 0; i < cropSowing.ChildCount; i++)
+            cropSowing.GetChild<CropSowing>(i)?.UpdateDataInfo();
+    }
+
+    /// <summary>Seeds may come while the tray is open, from the merchant or from a harvest.</summary>
+    private void ItemCountChange(List<int> items)
+    {
+        if (sowingTray.IsShown)
+            CountSeeds();
     }
 
     private void HideSowingPage(bool animated) => sowingTray.Hide(animated);

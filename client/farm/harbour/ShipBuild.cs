@@ -69,9 +69,6 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
 
     private ClipPlayer? Clips => GetComponent<ClipPlayer>();
 
-    /// <summary>A berth that the table lacks is the map's corner, over which the hull juts out.</summary>
-    private bool LiesOnMap => TiledMod.GetInstance().IsOnMap((int)ServerPos.X, (int)ServerPos.Y, Footprint);
-
     public void SetShipBuidHouse(ShipBuildHouse dock) => mShipBuidHouse = dock;
 
     public void SetEShipStageState(EShipStageState stage) => mEShipStageState = stage;
@@ -147,18 +144,6 @@ public class ShipBuild(ConfBuildingBasics conf) : Building(conf)
 
         Clips?.CrossFade(HitClip);
         Clips?.CrossFadeQueued(ConfBuildingType!.StandAniName);
-    }
-
-    public override void AddTMXData()
-    {
-        if (LiesOnMap)
-            base.AddTMXData();
-    }
-
-    public override void ClearTMXData()
-    {
-        if (LiesOnMap)
-            base.ClearTMXData();
     }
 
     public override void ClickBuilding()

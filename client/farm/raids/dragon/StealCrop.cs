@@ -16,6 +16,9 @@ public class StealCrop() : RaidScreen(canPause: true)
     /// <summary>Seconds until the clouds have closed over a farm, and of rest after the dragon's last move.</summary>
     private const float CloudsTime = 1.2f, Breath = 0.1f;
 
+    /// <summary>The dragon's order on the stage: a new level and what it brings are shown in front of it.</summary>
+    private const int BelowRewards = ScreenOrder.Rewards - 1;
+
     /// <summary>The clips of the dragon's way over the screen. Its body has clips of the same names.</summary>
     private static readonly Dictionary<DragonAnimation, string> DragonAnimations = new()
     {
@@ -136,7 +139,7 @@ public class StealCrop() : RaidScreen(canPause: true)
     {
         foreach (var renderer in dragon_guc.GetComponents<Renderer>())
         {
-            (renderer.SortingLayer, renderer.SortingOrder) = (0, up ? 10001 : 9000);
+            (renderer.SortingLayer, renderer.SortingOrder) = (0, up ? 10001 : BelowRewards);
             renderer.Material?.Queue = up ? 4000 : 2000;
         }
     }

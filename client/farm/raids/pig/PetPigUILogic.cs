@@ -173,7 +173,8 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
 
     private void OnSCSCShipSteal(object message)
     {
-        if (message is not SCShipSteal offer)
+        // An offer that comes after the player has aimed would change whom the pig hits.
+        if (message is not SCShipSteal offer || isTweenPathPlaying)
             return;
 
         listDShipStealInfo = offer.InfoList ?? [];
@@ -364,6 +365,9 @@ public class PetPigUILogic() : RaidScreen(canPause: false)
     private void OnActClickAtkPlayer(DShipStealInfo? target, PET_FRIEND_TYPE list)
     {
         (IsPigAppearing, attactFormType) = (true, list);
+        // Those that are still seen are no targets of this turn.
+        foreach (var ship in Ships)
+            ship.IsCanClick = false;
         // The clouds hide that the pig leaves its sling, or the flight that it was on.
         petAn.Leave();
         curTempShipItem?.ShowEffectHitShield(false);

@@ -6,7 +6,7 @@ namespace BrixGame;
 /// <summary>What a finger on the farm means: a tap for a building, a long press that lifts it, a drag, or a push of the view.</summary>
 public sealed class FarmHand(FarmView view) : BrixModule
 {
-    /// <summary>Half the width, and the height in the middle above that of the ground; to both sides the roofs fall with the ground's edge.</summary>
+    /// <summary>What stands in a pen, in units of the map: half its width, and its height over the pen's middle, from which it falls to both sides.</summary>
     private static readonly (float HalfWidth, float Top) ShedSize = (0.65f, 1.45f), SiteSize = (1.55f, 2.05f);
 
     private bool hasDragged;
@@ -40,7 +40,7 @@ public sealed class FarmHand(FarmView view) : BrixModule
         return pen is not null && (picked is null || pen.Position.Z < picked.Position.Z) ? pen : picked;
     }
 
-    /// <summary>The pen whose shed is at a place, or what is being built there: they stand above the box for the finger, which is as low as the fence.</summary>
+    /// <summary>The pen whose shed or building site is seen at a place. Its box for the finger is as low as the fence, so that it leaves its neighbours theirs.</summary>
     private static Building? PenAbove(Vector3 place)
     {
         Building? front = null;

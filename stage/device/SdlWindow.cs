@@ -11,6 +11,9 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
 {
     private const string NoGraphics = "The game needs OpenGL 3.3, which this machine's graphics driver does not offer";
 
+    /// <summary>Heights of what a desktop shows beside a window, in the window's units on a plain screen.</summary>
+    private const int Panel = 32, TitleBar = 38;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GlDevice device;
@@ -225,13 +228,20 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
         Screen.TellSize(width, height);
     }
 
-    /// <summary>How much larger than asked for a window must be on a sharp screen whose units are its pixels; as far as it still fits.</summary>
+    /// <summary>By how much a window must differ from the size asked for: larger on a sharp screen whose units are its pixels, smaller where it would not fit.</summary>
     private static float ScaleFor(int height)
     {
+        // Where nobody looks there is neither a desktop nor a real screen.
+        if (SDL_GetCurrentVideoDriver() == "offscreen")
+            return 1;
         var display = SDL_GetPrimaryDisplay();
-        SDL_Rect room;
-        var most = SDL_GetDisplayUsableBounds(display, &room) ? 0.95f * room.h / height : 1;
-        return MathF.Max(1, MathF.Min(SDL_GetDisplayContentScale(display), most));
+        var sharpness = MathF.Max(1, SDL_GetDisplayContentScale(display));
+        SDL_Rect screen, usable;
+        if (!SDL_GetDisplayBounds(display, &screen) || !SDL_GetDisplayUsableBounds(display, &usable))
+            return 1;
+        // Not every desktop takes its panel off the usable part.
+        var room = MathF.Min(usable.h, screen.h - Panel * sharpness) - TitleBar * sharpness;
+        return MathF.Min(sharpness, room / height);
     }
 
     private static bool HasDisplay()

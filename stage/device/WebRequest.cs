@@ -5,7 +5,7 @@ namespace Stage;
 /// <summary>A request for something at a web address (http, https) or in a file ("file:///…"). It ends on the main thread.</summary>
 public sealed class WebRequest : IWaitable, IDisposable
 {
-    private static readonly HttpClient client = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(15) }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient client = new(OutsideProxy.NewHandler()) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource cancel = new();
     private readonly float patience;

@@ -4,6 +4,7 @@ using System.Text.Json;
 using msg;
 using Peers.Game;
 using Peers.Publishing;
+using Stage;
 using Tests.Serving;
 
 namespace Tests.Pages;
@@ -21,7 +22,7 @@ public sealed class PublisherTests : ServedTest
         using var server = PeerProcess.Start(data);
         using var anna = Arrive(server, "anna");
         using var http = ClientOf(server, "anna");
-        using var stranger = new HttpClient { BaseAddress = server.Web };
+        using var stranger = new HttpClient(OutsideProxy.NewHandler()) { BaseAddress = server.Web };
         var receipt = new Receipt("1", "anna", Diamonds).SignedWith(Key);
         var till = server.Web + "charge";
 
@@ -151,5 +152,5 @@ public sealed class PublisherTests : ServedTest
     }
 
     private HttpClient ClientOf(PeerProcess server, string account) =>
-        new() { BaseAddress = server.Web, DefaultRequestHeaders = { Authorization = new("Bearer", PeerProcess.TokenFor(account, data)) } };
+        new(OutsideProxy.NewHandler()) { BaseAddress = server.Web, DefaultRequestHeaders = { Authorization = new("Bearer", PeerProcess.TokenFor(account, data)) } };
 }

@@ -40,6 +40,9 @@ internal sealed class PlaySession : IDisposable
         Player = new Player(this);
         try
         {
+            // Whatever machine this is: its language, its memory and its screen are not the play's.
+            (Device.Language, Device.MemorySize) = ("English", 16_000);
+            window.Resize(432, 768, fullScreen: false);
             Folders.Data = Path.Combine(this.data, "player");
             (Time.Clock, Time.Calendar) = (Clock, Clock);
             (Tasks.Worker, WebRequest.Timers) = (errands.Add, errands);

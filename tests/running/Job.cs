@@ -18,6 +18,8 @@ internal sealed partial record Job(string Name, string[] Arguments)
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
+            // Nobody answers there: whatever this machine serves itself must be asked directly.
+            Environment = { ["http_proxy"] = "http://127.0.0.1:9" },
         };
         using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());

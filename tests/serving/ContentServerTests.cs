@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Peers;
+using Stage;
 
 namespace Tests.Serving;
 
@@ -10,7 +11,7 @@ public sealed class ContentServerTests : IAsyncLifetime
 
     private readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
     private readonly FaultPlan faults = new();
-    private readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(10) };
+    private readonly HttpClient client = new(OutsideProxy.NewHandler()) { Timeout = TimeSpan.FromSeconds(10) };
     private ContentServer server = null!;
 
     public async ValueTask InitializeAsync()

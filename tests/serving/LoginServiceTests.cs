@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Http.Json;
 using Peers;
 using Peers.Game;
+using Stage;
 using static Peers.LoginService;
 
 namespace Tests.Serving;
@@ -9,7 +10,7 @@ namespace Tests.Serving;
 public sealed class LoginServiceTests : IAsyncLifetime
 {
     private readonly string data = Directory.CreateTempSubdirectory("login").FullName;
-    private readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(10) };
+    private readonly HttpClient client = new(OutsideProxy.NewHandler()) { Timeout = TimeSpan.FromSeconds(10) };
     private ContentServer server = null!;
 
     public async ValueTask InitializeAsync()

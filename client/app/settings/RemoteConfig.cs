@@ -91,7 +91,7 @@ public static class RemoteConfig
         if (uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
             throw new InvalidOperationException($"{address} is not protected by HTTPS");
 
-        using var client = new HttpClient { Timeout = TimeLimit };
+        using var client = new HttpClient(OutsideProxy.NewHandler()) { Timeout = TimeLimit };
         return await client.GetStringAsync(uri);
     }
 

@@ -70,6 +70,19 @@ public sealed class WebRequestTests : StageFixture
     }
 
     [Theory]
+    [InlineData("http://127.0.0.1:8000/login", false)]
+    [InlineData("http://localhost/", false)]
+    [InlineData("http://[::1]:80/", false)]
+    [InlineData("https://farm.example/127.0.0.1", true)]
+    public void Only_addresses_outside_this_machine_are_asked_through_the_proxy(string address, bool isAsked)
+    {
+        var (usual, proxy) = (HttpClient.DefaultProxy, new Uri("http://proxy.example:3128"));
+        HttpClient.DefaultProxy = new WebProxy(proxy);
+        Assert.Equal((!isAsked, isAsked ? proxy : null), (new OutsideProxy().IsBypassed(new Uri(address)), new OutsideProxy().GetProxy(new Uri(address))));
+        HttpClient.DefaultProxy = usual;
+    }
+
+    [Theory]
     [InlineData("de_CH.UTF-8", "German")]
     [InlineData("zh_CN.UTF-8", "ChineseSimplified")]
     [InlineData("zh-TW", "ChineseTraditional")]

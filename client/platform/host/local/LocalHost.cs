@@ -18,7 +18,7 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
     /// <summary>How bright the window stays while nobody touches it: whoever waits for his wheat still sees it grow.</summary>
     private const float IdleBrightness = 0.6f;
 
-    private readonly HttpClient http = new() { BaseAddress = loginService, Timeout = TimeSpan.FromSeconds(10) };
+    private readonly HttpClient http = new(OutsideProxy.NewHandler()) { BaseAddress = loginService, Timeout = TimeSpan.FromSeconds(10) };
 
     private HostServices Services => field ??= new HostServices(loginService, next => Tasks.Start(() => Login("switch_account_result", next)));
 

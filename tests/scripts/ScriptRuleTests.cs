@@ -21,6 +21,10 @@ public sealed class ScriptRuleTests
     [InlineData(Card + "class Cow { object Moo(Card card) => card.MakeOptional<Card>(\"\"); }", "Cow.Moo: Card is a type argument of GameUIComponent.MakeOptional")]
     [InlineData(Card + "class Cow { bool Is<T>() => this is T; bool Moo() => Is<Card>(); }", "Cow.Moo: Card is a type argument of Cow.Is")]
     [InlineData(Card + "class Tab : Card; class Cow { public virtual void Moo(Card card) { } public virtual void Moo(Tab tab) { } }", "Cow.Moo: differs from an overload")]
+    [InlineData(Card + "class Tab : Card; class Cow { public virtual void Moo(Card card) { } } class Calf : Cow { public virtual void Moo(Tab tab) { } }", "Calf.Moo: differs from an overload")]
+    [InlineData(Card + "class Cow { bool Moo(object herd) => herd is Card[]; }", "Cow.Moo: asks for Card[], which cannot be told")]
+    [InlineData(Card + "class Cow { bool Moo(object herd) => herd is Dictionary<int, List<Card>>; }", "Cow.Moo: asks for Dictionary<Int32, List<Card>>, which cannot be told")]
+    [InlineData("class Cow : BrixModule { Func<object> Moo() => () => MemberwiseClone(); }", "Cow.Moo: calls MemberwiseClone")]
     [InlineData(Card + "class Tab : Card; class Cow { object Moo() => new Tab(); }", "Cow.Moo: makes the widget Tab with \"new\"")]
     [InlineData(Card + "class Cow { object Moo() => BrixGame.Functions.UI.GetHeadUI.SafeInvoke(typeof(Card)); }", "Cow.Moo: passes typeof(Card) on")]
     [InlineData("class Cow { Func<object> Moo() => () => GetType(); }", "Cow.Moo: calls GetType")]
@@ -40,6 +44,25 @@ public sealed class ScriptRuleTests
 
         Assert.Contains(breach, Assert.Throws<ScriptsRefusedException>(domain.RegisterBindings).Message);
         Assert.Empty(domain.Types);
+    }
+
+    [Fact]
+    public void Plain_classes_may_be_copied_asked_for_in_lists_and_override_what_they_inherit()
+    {
+        using var domain = FixtureScripts.Prepare(FixtureScripts.Compile(Card + """
+            class Cow
+            {
+                public virtual void Moo(Card card) { }
+                public object Copy(object herd) => herd is List<Cow> or Cow[] ? MemberwiseClone() : null;
+            }
+            class Calf : Cow
+            {
+                public override void Moo(Card card) { }
+                public virtual void Moo(Cow mother) { }
+            }
+            """));
+
+        Assert.Empty(domain.Check());
     }
 
     [Fact]

@@ -89,10 +89,29 @@ internal sealed class ClassRules(ScriptModule module, Breaches breaches)
         var signatures = new HashSet<string>();
         foreach (var method in type.Methods)
         {
-            if ((method.IsVirtual || type.HasGenericParameters) && !signatures.Add(Signature(method)))
+            if ((method.IsVirtual || type.HasGenericParameters) && (!signatures.Add(Signature(method)) || IsTakenAbove(method)))
                 breaches.Add(method, "differs from an overload only in script classes of one base", "give it another name");
         }
     }
+
+    /// <summary>Whether a base of the scripts has such an overload: whoever overrides that one further down would override this one.</summary>
+    private bool IsTakenAbove(MethodDefinition method)
+    {
+        if (!method.IsNewSlot)
+            return false;
+
+        var signature = Signature(method);
+        for (var above = ScriptModule.Own(method.DeclaringType.BaseType); above is not null; above = ScriptModule.Own(above.BaseType))
+        {
+            if (above.Methods.Any(other => other.IsVirtual && other.Name == method.Name && !HaveSameParameters(other, method) && Signature(other) == signature))
+                return true;
+        }
+
+        return false;
+    }
+
+    private static bool HaveSameParameters(MethodDefinition one, MethodDefinition other) =>
+        one.Parameters.Select(static parameter => parameter.ParameterType.FullName).SequenceEqual(other.Parameters.Select(static parameter => parameter.ParameterType.FullName));
 
     private string Signature(MethodDefinition method) =>
         $"{Proxied(method.ReturnType)} {method.Name}`{method.GenericParameters.Count}({string.Join(',', method.Parameters.Select(parameter => Proxied(parameter.ParameterType)))})";

@@ -51,6 +51,8 @@ internal sealed class CodeRules(ScriptModule module, TypeRules types, Breaches b
     private void CheckType(TypeReference type, Instruction step, MethodDefinition place)
     {
         types.Check(type, place);
+        if (step.OpCode.Code == Code.Isinst && HoldsProxies(type))
+            breaches.Add(place, $"asks for {Breaches.Name(type)}, which cannot be told from that of another class with the same base", "ask its items");
         // The instruction between the two turns the class's token into its Type.
         if (step.OpCode.Code == Code.Ldtoken && module.HostBaseOf(type) is not null && !MakesObjectsOf(step.Next?.Next))
         {
@@ -58,6 +60,14 @@ internal sealed class CodeRules(ScriptModule module, TypeRules types, Breaches b
                 $"write it only as the argument of {nameof(HostRedirections.DoGameUIComponentMakeOther)} or as a list's {nameof(ReuseScrollList.ChildType)}");
         }
     }
+
+    /// <summary>Whether a type is an array or a generic of classes that share that of their proxies.</summary>
+    private bool HoldsProxies(TypeReference type) => type switch
+    {
+        GenericInstanceType generic => generic.GenericArguments.Any(part => module.HostBaseOf(part) is not null || HoldsProxies(part)),
+        TypeSpecification { ElementType: var part } => module.HostBaseOf(part) is not null || HoldsProxies(part),
+        _ => false,
+    };
 
     /// <summary>Whether an instruction hands a class to one of the two places in the client that can make objects of the scripts.</summary>
     private bool MakesObjectsOf(Instruction? step) => step?.Operand is MemberReference member && module.Host.MemberOf(member) is { } host
@@ -121,6 +131,10 @@ internal sealed class CodeRules(ScriptModule module, TypeRules types, Breaches b
         {
             breaches.Add(place, "calls GetType, which answers a proxy's class", "ask for a class with \"is\"");
         }
+        else if (host is MethodInfo { Name: nameof(MemberwiseClone) } && IsWithinDerived(place, typeof(object)))
+        {
+            breaches.Add(place, "calls MemberwiseClone, whose copy shares all fields with its original", "copy them one by one");
+        }
         else if (!IsAccessible(host, place))
         {
             breaches.Add(place, $"uses {Breaches.Name(member)}, which is not public", "do without it");
@@ -143,9 +157,15 @@ internal sealed class CodeRules(ScriptModule module, TypeRules types, Breaches b
         if (isPublic || !isProtected || !HostMembers.IsOfGame(member.DeclaringType!))
             return isPublic || isProtected;
 
+        return IsWithinDerived(place, member.DeclaringType!);
+    }
+
+    /// <summary>Whether the code belongs to a class whose base in the client is of that type.</summary>
+    private bool IsWithinDerived(MethodDefinition place, Type hostBase)
+    {
         for (var type = place.DeclaringType; type is not null; type = type.DeclaringType)
         {
-            if (module.HostBaseOf(type)?.IsAssignableTo(member.DeclaringType) == true)
+            if (module.HostBaseOf(type)?.IsAssignableTo(hostBase) == true)
                 return true;
         }
 

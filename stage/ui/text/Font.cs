@@ -13,15 +13,18 @@ public sealed class Font : StageObject
     private readonly string name;
     private readonly SKTypeface typeface;
     private readonly Dictionary<int, FontGlyph> glyphs = [];
-    private readonly Kerning kerning;
+
+    /// <summary>A font that only lends letters to others needs none.</summary>
+    private readonly Lazy<Kerning> kerning;
+
     private readonly SKFont ruler;
 
     /// <summary>Reads a font file (TrueType, OpenType or a collection of them).</summary>
     /// <exception cref="InvalidDataException">The bytes are no font.</exception>
     public Font(byte[] file, string name = "", int face = 0)
-        : this(SKTypeface.FromData(SKData.CreateCopy(file), face), new Kerning(file, face), name) { }
+        : this(SKTypeface.FromData(SKData.CreateCopy(file), face), new(new Kerning(file, face)), name) { }
 
-    private Font(SKTypeface? typeface, Kerning kerning, string name)
+    private Font(SKTypeface? typeface, Lazy<Kerning> kerning, string name)
     {
         this.typeface = typeface ?? throw new InvalidDataException($"{name} is no font that can be read");
         (this.name, this.kerning) = (name, kerning);
@@ -34,7 +37,7 @@ public sealed class Font : StageObject
     /// <summary>What texts use that name no font, and where letters are looked for that a font lacks.</summary>
     public static Font Default
     {
-        get => standard is { IsDestroyed: false } ? standard : standard = FromSystem();
+        get => standard is { IsDestroyed: false } ? standard : standard = Installed ?? throw new FileNotFoundException("no font: install fonts-noto-cjk");
         set => standard = value;
     }
 
@@ -42,6 +45,12 @@ public sealed class Font : StageObject
 
     /// <summary>The design for bold text; without one the letters are thickened.</summary>
     public Font? Bold { get; set; }
+
+    /// <summary>What the machine itself has, with more letters than a font that came with the game; none if it is not installed.</summary>
+    private static Font? Installed => field is { IsDestroyed: false } ? field : field = FromSystem();
+
+    /// <summary>Where letters are looked for that this font lacks.</summary>
+    private Font? Next => this == Installed ? null : this == Default ? Installed : Default;
 
     /// <summary>Height of the capitals as a share of the size.</summary>
     public float CapHeight { get; }
@@ -52,7 +61,7 @@ public sealed class Font : StageObject
         if (glyphs.TryGetValue(character, out var glyph))
             return glyph;
         var id = ruler.GetGlyph(character);
-        if (id == 0 && this != Default && Default.Glyph(character) is { Id: > 0 } other)
+        if (id == 0 && Next?.Glyph(character) is { Id: > 0 } other)
             glyph = other;
         else
             glyph = new FontGlyph(this, id, ruler.GetGlyphWidths([id])[0] / 1000);
@@ -60,7 +69,7 @@ public sealed class Font : StageObject
     }
 
     /// <summary>The distance to add between two characters, as a share of the size.</summary>
-    internal float Kern(int left, int right) => kerning.Between(left, right);
+    internal float Kern(int left, int right) => kerning.Value.Between(left, right);
 
     /// <summary>The box around a glyph's ink as shares of the size, y up.</summary>
     internal Rect Ink(ushort glyph)
@@ -79,17 +88,18 @@ public sealed class Font : StageObject
     protected internal override void Free()
     {
         ruler.Dispose();
-        kerning.Dispose();
+        if (kerning.IsValueCreated)
+            kerning.Value.Dispose();
         typeface.Dispose();
     }
 
-    private static Font FromSystem()
+    private static Font? FromSystem()
     {
-        var font = Open("NotoSansCJK-Regular") ?? throw new FileNotFoundException("no font: install fonts-noto-cjk");
-        font.Bold = Open("NotoSansCJK-Bold");
+        var font = Open("NotoSansCJK-Regular");
+        font?.Bold = Open("NotoSansCJK-Bold");
         return font;
     }
 
     private static Font? Open(string name) =>
-        InstalledFonts.Find($"{name}.ttc") is { } path ? new Font(SKTypeface.FromFile(path, PreferredFace), new Kerning(path, PreferredFace), name) : null;
+        InstalledFonts.Find($"{name}.ttc") is { } path ? new Font(SKTypeface.FromFile(path, PreferredFace), new(() => new Kerning(path, PreferredFace)), name) : null;
 }

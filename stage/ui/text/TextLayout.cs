@@ -157,9 +157,10 @@ public sealed class TextLayout
 
             var code = char.IsHighSurrogate(next[i]) && i + 1 < next.Length && char.IsLowSurrogate(next[i + 1]) ? char.ConvertToUtf32(next[i], next[i + 1]) : next[i];
             var face = style.IsBold && font.Bold is { IsDestroyed: false } bold ? bold : font;
-            character.IsThick = style.IsBold && face == font;
             character.Kind = code is ' ' or '\t' or 0xa0 or 0x3000 or 0x200b ? TextCharacterKind.Blank : TextCharacterKind.Glyph;
             character.Glyph = face.Glyph(code == '\t' ? ' ' : code);
+            // A letter that the bold design has borrowed is a plain one.
+            character.IsThick = style.IsBold && character.Glyph.Font != font.Bold;
             character.Advance = character.Glyph.Advance * (code == '\t' ? 4 : code == 0x200b ? 0 : 1) * style.Size;
             if (before != 0 && beforeSize == style.Size)
             {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Stage;
+using Tests.Playing;
 
 namespace Tests.Stage.UI;
 
@@ -175,6 +176,17 @@ public sealed class TextTests : UIFixture
     [Fact]
     public void A_file_that_is_no_font_is_refused_by_its_name() =>
         Assert.Contains("notes.ttf", Assert.Throws<InvalidDataException>(() => new Font([1, 2, 3, 4], "notes.ttf")).Message);
+
+    [Fact]
+    public void Letters_that_the_games_own_font_lacks_are_those_of_the_machine()
+    {
+        var usual = Font.Default;
+        var own = (Font)Bundle.OpenNow(Path.Combine(BuiltGame.Content, "packaged", BuiltIn.FileName)).LoadNow("game", typeof(Font))!;
+        Font.Default = own;
+        foreach (var font in (Font[])[own, own.Bold!])
+            Assert.Equal("謝玥Пр안", string.Concat("謝玥Пр안\U0001f404".EnumerateRunes().Where(letter => font.Glyph(letter.Value).Id > 0)));
+        Font.Default = usual;
+    }
 
     [Theory]
     [InlineData("don’t", "dont", 0.1f, 0.4f)]

@@ -36,6 +36,8 @@ public sealed class OrderAnswers
         if (reply.Result)
             (reply.Coin, reply.Exp, reply.Item) = (bonus.Coins, bonus.Experience, new DItem { Id = bonus.Item, Num = 1 });
         visitor.Tell(reply);
+        if (reply.Result && farm.Buildings.Any(rules.HasBonus))
+            visitor.Tell(new SCOrderNewReward());
     }
 
     private void TurnDown(Visitor visitor, Farm farm, CSOrderDel request)

@@ -18,6 +18,10 @@ public class LazyLoadText : Text, ILazyLoader
     /// <summary>Whether the text is still to be translated.</summary>
     public bool NeedCheckText;
 
+    /// <summary>What it said before that. A copy of a translated text knows it too, or it would keep its language.</summary>
+    [TemplateValue]
+    private string? authored;
+
     public void Reload() => slot.Reload();
 
     protected override void OnEnable()
@@ -43,10 +47,12 @@ public class LazyLoadText : Text, ILazyLoader
 
     private void Translate()
     {
-        if (!NeedCheckText)
-            return;
-        NeedCheckText = false;
-        AllLazyLoadTextLoader[this] = Content;
-        BrixGUITools.OnActChangeTemplateTextLanguage?.Invoke(this);
+        var isNew = NeedCheckText;
+        if (isNew)
+            (NeedCheckText, authored) = (false, Content);
+        if (authored is not null)
+            AllLazyLoadTextLoader.TryAdd(this, authored);
+        if (isNew)
+            BrixGUITools.OnActChangeTemplateTextLanguage?.Invoke(this);
     }
 }

@@ -92,7 +92,8 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
     /// <summary>The server has ended the visit. Coming back is up to the player: it may be another device that he plays on now.</summary>
     private void Leave(SCHumanKick farewell)
     {
-        isWanted = false;
+        // The server answers nobody on this line any more.
+        Functions.Net.Disconnect.SafeInvoke();
         // The line may have come back only just: its notice would lie over the answer for good.
         Functions.UI.HideUI(Notice);
         var reason = int.TryParse(farewell.Reason, out var text) ? ConfStr.Get(text)?.strContent : farewell.Reason;

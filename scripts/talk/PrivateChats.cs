@@ -13,6 +13,9 @@ public sealed class PrivateChats : BrixModule
     private ChatShelf? shelf;
     private bool needsSave;
 
+    /// <summary>Whether the player is in, and what was said before that is still on its way.</summary>
+    private bool isListAwaited;
+
     /// <summary>The chats in which something was said, the latest first.</summary>
     public static List<ChatLog> All => logs.Values.Where(static chat => chat.Contents.Count > 0).OrderByDescending(static chat => chat.Contents[^1].Time).ToList();
 
@@ -24,6 +27,7 @@ public sealed class PrivateChats : BrixModule
         Events.Game.ClearGameData += Close;
         // The host has answered before the game server has let the player in.
         Events.GameNet.OnConnect += static (_, _) => ChatShelf.Recover(PlatformSDK.Instance.Uid);
+        Server.On<SCHumanLoginFinished>(_ => isListAwaited = true);
         Server.On<SCMailChatList>(Open);
         Server.On<SCMailChatInfo>(Hear);
     }
@@ -80,9 +84,10 @@ public sealed class PrivateChats : BrixModule
         chat.UnReadCount += message.IsSendMe ? 1 : 0;
     }
 
-    private static void Hear(SCMailChatInfo news)
+    private void Hear(SCMailChatInfo news)
     {
-        if (news.Info is not { } message)
+        // The list will have it too, in its place behind what came while the player was away.
+        if (news.Info is not { } message || isListAwaited)
             return;
 
         var chat = ChatOf(message);
@@ -96,6 +101,7 @@ public sealed class PrivateChats : BrixModule
     private void Open(SCMailChatList remembered)
     {
         Close();
+        isListAwaited = false;
         shelf = new ChatShelf(PlatformSDK.Instance.Uid, PlayerInfo.Instance.HumanId);
         index = shelf.ReadIndex();
         foreach (var partner in index.Ids)

@@ -18,14 +18,22 @@ public sealed class Conversation : GameUIComponent
     private GameUIComponent? empty;
     private long partner;
 
+    /// <summary>What the player has said, until he hears it himself.</summary>
+    private string unheard = "";
+
     /// <summary>Shows the chat with a player, or with everybody.</summary>
     public void Open(long with)
     {
         if (with != partner)
+        {
+            unheard = "";
             input?.Text = "";
+        }
+
         partner = with;
-        Talk.Heard -= Hear;
+        StopListening();
         Talk.Heard += Hear;
+        Events.Net.OnClose += TakeBack;
         list?.Clear();
         Hear(with);
     }
@@ -33,13 +41,13 @@ public sealed class Conversation : GameUIComponent
     public override void OnHide()
     {
         base.OnHide();
-        Talk.Heard -= Hear;
+        StopListening();
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        Talk.Heard -= Hear;
+        StopListening();
     }
 
     /// <param name="index">Counted from the newest line.</param>
@@ -72,8 +80,6 @@ public sealed class Conversation : GameUIComponent
         base.OnInit();
         empty = Make<GameUIComponent>("Empty");
         input = Make<GameInputField>("Input");
-        // The screen may have served another account before.
-        input?.Text = "";
         input?.SetSubmitCallBack(Send);
         Make<GameButton>("Send")?.AddClickCallBack(_ => Send());
 
@@ -92,7 +98,21 @@ public sealed class Conversation : GameUIComponent
         }
 
         input.Text = "";
-        Talk.Say(text, partner);
+        unheard = Talk.Say(text, partner) ? text : "";
+    }
+
+    private void StopListening()
+    {
+        Talk.Heard -= Hear;
+        Events.Net.OnClose -= TakeBack;
+    }
+
+    /// <summary>The line has broken: what it did not carry can be said again.</summary>
+    private void TakeBack(bool isOwnWish)
+    {
+        if (input?.Text is "")
+            input.Text = unheard;
+        unheard = "";
     }
 
     private void Hear(long with)
@@ -103,6 +123,8 @@ public sealed class Conversation : GameUIComponent
         if (partner != Talk.Everybody)
             PrivateChats.MarkRead(partner);
         lines = Talk.LinesWith(partner).ToList();
+        if (lines.LastOrDefault()?.Speaker.Id == PlayerInfo.Instance.HumanId)
+            unheard = "";
         empty?.Visible = lines.Count == 0;
         Redraw();
     }

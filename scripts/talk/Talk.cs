@@ -25,15 +25,17 @@ public sealed class Talk : BrixModule
     /// <summary>The chat with a player or with everybody, the oldest line first.</summary>
     public static List<ChatLine> LinesWith(long partner) => partner == Everybody ? village : PrivateChats.LinesWith(partner);
 
-    public static void Say(string text, long to)
+    /// <summary>Answers whether the line is on its way. A command is carried out, and heard by nobody.</summary>
+    public static bool Say(string text, long to)
     {
         if (Developers.Obeys(text))
-            return;
+            return false;
 
         if (to == Everybody)
             Server.Send(new CSChatMsg { Channel = EChatChannel.CC_WORLD, Content = text });
         else
             Server.Send(new CSMailChatSend { HumanId = to, Content = text });
+        return true;
     }
 
     private static void Hear(SCChatMsg news)

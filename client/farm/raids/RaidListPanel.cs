@@ -68,12 +68,14 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     {
         base.OnShow(param);
         MsgHandler.Reg(Answer.Id, Answer.Handler);
+        MsgHandler.Reg(MsgDef.SCInitData, OnLineBack);
     }
 
     public override void OnHide()
     {
         base.OnHide();
         MsgHandler.UnReg(Answer.Id, Answer.Handler);
+        MsgHandler.UnReg(MsgDef.SCInitData, OnLineBack);
         // The list will come unheard: the tab has to ask again.
         if (isAwaited)
             friendType = PET_FRIEND_TYPE.Null;
@@ -103,6 +105,13 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     protected abstract RaidRow<TTarget> AddFriend(GameUIContainer rows);
 
     protected abstract RaidRow<TTarget> AddRaider(GameUIContainer rows);
+
+    /// <summary>A list that was asked for on the last line will never come.</summary>
+    private void OnLineBack(object home)
+    {
+        if (isAwaited)
+            Functions.Net.Send.SafeInvoke(Query());
+    }
 
     private void onActClickAtk(TTarget? target)
     {

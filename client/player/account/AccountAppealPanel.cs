@@ -13,6 +13,13 @@ public sealed class AccountAppealPanel : GameUIComponent
     private GameInputField? input;
     private GameButton? btnClose, btnOk;
 
+    /// <summary>Whoever holds the key can take the farm: it is not left behind, however the panel is closed.</summary>
+    public override void OnHide()
+    {
+        base.OnHide();
+        input?.Text = "";
+    }
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -36,7 +43,6 @@ public sealed class AccountAppealPanel : GameUIComponent
             Functions.Net.Send.SafeInvoke(new CSHumanFindKey { FindKey = key });
         }
 
-        input?.Text = "";
         Visible = false;
     }
 }

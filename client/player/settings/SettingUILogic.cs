@@ -87,6 +87,10 @@ public sealed class SettingUILogic : UILogicBase
 
     private void OnActAchievementFinishList(SCAchievementFinishList page)
     {
+        // A neighbour's page that comes late has no say over the player's own settings.
+        if (pType == SETTING_PAENL_TYPE.Setting && page.Humanid != Player.HumanId)
+            return;
+
         msgAchievementFinishList = page;
         if (uiAchievementPanel is { Visible: true })
             uiAchievementPanel.Msg = page;

@@ -2,6 +2,7 @@ using System.Numerics;
 using BrixGame.Events;
 using msg;
 using Stage;
+using Utils;
 
 namespace BrixGame;
 
@@ -10,7 +11,14 @@ public sealed partial class VoiceMessageUILogic
 {
     private const int Upload = 0, Cancel = 1;
     private const float RecordVoiceBtnMoveLimit = 200, CancellingShare = 0.25f;
+
+    /// <summary>Seconds in which a dead line is noticed and replaced: what was sent so shortly before may not have arrived.</summary>
+    private const float InDoubt = 60;
+
     private const float Quietest = 50, Loudest = 90, LevelSeconds = 0.5f;
+
+    private static CSSpker sent = new();
+    private static float sentAt;
 
     private GameCountDown? RecordVoiceTimeText;
     private GameLabel? RecordingVoiceText;
@@ -163,6 +171,21 @@ public sealed partial class VoiceMessageUILogic
     {
         Hold(message);
         Events.VoiceHouse.UpdateVoiceInfo.SafeInvoke(message.ToString());
-        Functions.Net.Send.SafeInvoke(new CSSpker { Id = recordedHouse, Msg = message.ToString() });
+        (sent, sentAt) = (new CSSpker { Id = recordedHouse, Msg = message.ToString() }, TimeUtil.RealtimeSinceStartup);
+        Functions.Net.Send.SafeInvoke(sent);
+        MsgHandler.Reg(MsgDef.SCInitData, StoreAgain);
+    }
+
+    /// <summary>The farm comes anew after a broken line. If its parrot does not know the recording, that was lost on the way.</summary>
+    private static void StoreAgain(object message)
+    {
+        MsgHandler.UnReg(MsgDef.SCInitData, StoreAgain);
+        var house = ((SCInitData)message).BuildingsList?.Find(static building => building.Id == sent.Id);
+        if (house is null || house.Spker?.Msg == sent.Msg || TimeUtil.RealtimeSinceStartup > sentAt + InDoubt)
+            return;
+
+        Functions.Net.Send.SafeInvoke(sent);
+        // The house is only being put up.
+        Common.NextFrameExecute += static () => Events.VoiceHouse.UpdateVoiceInfo.SafeInvoke(sent.Msg);
     }
 }

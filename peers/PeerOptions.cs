@@ -5,7 +5,7 @@ namespace Peers;
 /// <summary>What the command line says.</summary>
 public sealed class PeerOptions
 {
-    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--map FILE] [--speed FACTOR] [--developers allowed] [--ends-with input]";
+    public const string Usage = "peers --game-port N --content-port M --data DIR [--content DIR] [--tables FILE] [--map FILE] [--speed FACTOR] [--accounts FILE] [--developers allowed] [--ends-with input]";
 
     public int GamePort { get; private set; }
     public int ContentPort { get; private set; }
@@ -21,6 +21,9 @@ public sealed class PeerOptions
 
     /// <summary>The built content of every version; in the data folder unless it is named.</summary>
     public string Content { get; private set; } = "";
+
+    /// <summary>The list of accounts that the owner's own game keeps; none if empty.</summary>
+    public string Accounts { get; private set; } = "";
 
     /// <summary>Whether players may use the developer commands.</summary>
     public bool DevelopersAllowed { get; private set; }
@@ -57,6 +60,9 @@ public sealed class PeerOptions
                     break;
                 case "--content":
                     options.Content = value;
+                    break;
+                case "--accounts":
+                    options.Accounts = value;
                     break;
                 case "--developers" when value == "allowed":
                     options.DevelopersAllowed = true;

@@ -43,8 +43,13 @@ async Task Serve()
     using var data = new DataFolder(options.Data);
     SQLiteLoad.LoadAll(options.Tables != "" ? File.ReadAllBytes(options.Tables) : BuiltContent.Tables(options.Content));
     var map = new FarmMap(options.Map != "" ? File.ReadAllText(options.Map) : BuiltContent.Map(options.Content));
+    bool isKeyLost = !File.Exists(data.LoginKey) && File.Exists(DataFolder.FarmsIn(options.Data));
     LoginTokens logins = LoginTokens.WithKeyIn(data.LoginKey);
     using var store = new FarmStore(DataFolder.FarmsIn(options.Data));
+    if (isKeyLost)
+        Console.Error.WriteLine($"{data.LoginKey} was missing, and has been made anew: your farms open as before. Only recovery keys and account links from before need the old file: put it back if you have it.");
+    if (options.Accounts != "" && new KeptAccounts(options.Accounts, logins).Mend(store))
+        Console.Error.WriteLine($"{options.Accounts} was lost or damaged, and has been written anew: your farms open as before. To begin anew instead, remove the folder {options.Data}.");
     var socket = new ArqAsyncDgramSocket(new IPEndPoint(IPAddress.Loopback, options.GamePort));
     using var game = new GameServer(socket, store, logins, new GameClock { Speed = options.Speed }, map, Random.Shared, options.DevelopersAllowed);
 

@@ -54,6 +54,9 @@ public sealed class FarmStore : IDisposable
         return found.Count > 0 ? found[0] : null;
     }
 
+    /// <summary>Everybody's, that of the highest level first.</summary>
+    public List<string> Accounts() => Read("SELECT account FROM player ORDER BY level DESC, id", reader => reader.GetString(0));
+
     public string? AccountOf(long player) => Read("SELECT account FROM player WHERE id = $1", reader => reader.GetString(0), player).FirstOrDefault();
 
     /// <summary>Gives each of two players the other's account.</summary>

@@ -29,7 +29,7 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
         if (!File.Exists(file))
             MakeKey(file);
         byte[] key = File.ReadAllBytes(file);
-        return key.Length == KeySize ? new LoginTokens(key) : throw new IOException($"{file}: {key.Length} bytes are no key, it has {KeySize}");
+        return key.Length == KeySize ? new LoginTokens(key) : throw new IOException($"{file}: {key.Length} bytes are no key, it has {KeySize}. Put a good copy back, or remove the file: the farms get a new key then.");
     }
 
     public string Issue(string account)

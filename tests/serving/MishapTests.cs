@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.Http.Json;
+using System.Text.Json;
 using BrixGame.Net;
 using Microsoft.Data.Sqlite;
 using msg;
@@ -41,6 +43,30 @@ public sealed class MishapTests : ServedTest
 
         Assert.False(server.IsReady);
         AssertGivesUp(server, name);
+    }
+
+    [Theory]
+    [InlineData("login.key", null)]
+    [InlineData("accounts.json", null)]
+    [InlineData("accounts.json", "")]
+    [InlineData("accounts.json", "{}")]
+    public async Task A_lost_key_or_list_of_accounts_is_named_and_costs_nobody_his_farm(string name, string? content)
+    {
+        string accounts = Path.Combine(data, "accounts.json");
+        // Servers that have begun anew do not know this one.
+        File.WriteAllText(accounts, """[{"account":"ann","secret":"of other servers"}]""");
+        using PeerProcess server = PeerProcess.Start(data, accounts: accounts);
+        long farm = await OpenKeptFarm(server, accounts);
+        server.Terminate();
+        Assert.Empty(server.Complaints);
+
+        File.Delete(Path.Combine(data, name));
+        if (content is not null)
+            File.WriteAllText(Path.Combine(data, name), content);
+        server.StartAgain();
+
+        Assert.Equal(farm, await OpenKeptFarm(server, accounts));
+        Assert.Contains(name, Assert.Single(server.Complaints));
     }
 
     [Fact]
@@ -103,6 +129,18 @@ public sealed class MishapTests : ServedTest
         using Farmer late = Arrive(server, "ben");
         early.Look();
         strangers.ForEach(static stranger => stranger.Dispose());
+    }
+
+    /// <summary>Logs in as the player's device does, with the first account that it keeps; answers whose farm that opens.</summary>
+    private static async Task<long> OpenKeptFarm(PeerProcess server, string accounts)
+    {
+        using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = server.Web };
+        LoginService.Credentials kept = JsonSerializer.Deserialize<LoginService.Credentials[]>(File.ReadAllText(accounts), JsonSerializerOptions.Web)![0];
+        HttpResponseMessage answer = await web.PostAsJsonAsync("login", kept, TestContext.Current.CancellationToken);
+        Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+        using var farmer = new Farmer(server.GamePort);
+        farmer.LogIn(kept.Account, (await answer.Content.ReadFromJsonAsync<LoginService.Ticket>(TestContext.Current.CancellationToken))!.Token);
+        return farmer.HumanId;
     }
 
     private static void AssertGivesUp(PeerProcess server, params string[] words)

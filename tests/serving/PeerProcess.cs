@@ -53,13 +53,14 @@ internal sealed partial class PeerProcess : IDisposable
     /// <summary>A token as the login service of these servers would issue it.</summary>
     public static string TokenFor(string account, string data) => LoginTokens.WithKeyIn(Path.Combine(data, "login.key")).Issue(account);
 
-    public static PeerProcess Start(string data, double speed = 1, bool developers = false) =>
+    public static PeerProcess Start(string data, double speed = 1, bool developers = false, string? accounts = null) =>
         new(data,
         [
             "--tables", Path.Combine(data, "ConfData.bytes"),
             "--map", Path.Combine(data, "Map.txt"),
             "--speed", speed.ToString(CultureInfo.InvariantCulture),
             .. developers ? (string[])["--developers", "allowed"] : [],
+            .. accounts is null ? [] : (string[])["--accounts", accounts],
         ]);
 
     /// <summary>Starts the ended servers again, at their old ports.</summary>

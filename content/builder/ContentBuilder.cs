@@ -24,6 +24,7 @@ public sealed class ContentBuilder
     private readonly BuildRecord next = new();
     private readonly List<string> built = [];
     private readonly PartCache cache;
+    private string scriptKey = "";
     private int partsMade, partsToMake;
 
     private ContentBuilder(BuildOptions options)
@@ -41,6 +42,9 @@ public sealed class ContentBuilder
 
     private string Server => Path.Combine(options.Output, "server", ClientVersion);
 
+    /// <summary>Where a build's files lie until all of them are whole.</summary>
+    private string Drafts => Path.Combine(options.Output, "drafts");
+
     public static BuildResult Build(BuildOptions options)
     {
         Directory.CreateDirectory(options.Output);
@@ -53,7 +57,7 @@ public sealed class ContentBuilder
     {
         var files = SourceFile.FindAll(options.Content);
         next.Sources = Fingerprint(files);
-        if (next.Sources == last.Sources && Directory.Exists(Path.Combine(Server, $"{last.Version}")))
+        if (next.Sources == last.Sources && IsServed(last))
             return new BuildResult([], last.Warnings, [], last.Version);
 
         var loose = files.FindAll(static f => f.Bundle == Loose);
@@ -111,8 +115,7 @@ public sealed class ContentBuilder
         index.Add(plan.Name, "Farm.dll.bytes", typeof(TextAsset), "scripts");
         plan.Parts.Add(new BundlePart("Farm.dll.bytes", Hashing.Of(bytes), () => bytes));
 
-        Directory.CreateDirectory(Path.Combine(Packaged, "config"));
-        File.WriteAllText(Path.Combine(Packaged, "config", "scripts.key"), SigningKey.PublicPart(key));
+        scriptKey = SigningKey.PublicPart(key);
         return plan;
     }
 
@@ -142,10 +145,11 @@ public sealed class ContentBuilder
 
         var map = MakeMap(plans, index);
         next.Version = Convert.ToInt32(Hashing.Of([map])[..7], 16) + 1;
-        WritePackage(loose, files);
-        foreach (var (name, bytes) in films.SelectMany(cache.Get))
-            File.WriteAllBytes(Path.Combine(Packaged, name), bytes);
-        WriteServer(map, files);
+        if (Directory.Exists(Drafts))
+            Directory.Delete(Drafts, recursive: true);
+        WritePackage(Path.Combine(Drafts, "packaged"), loose, films, files);
+        WriteServer(Path.Combine(Drafts, "server"), map, files);
+        Replace();
         foreach (var old in Directory.EnumerateFiles(files).Where(f => !next.Bundles.Values.Any(b => b.File == Path.GetFileName(f))).ToList())
             File.Delete(old);
         cache.Tidy(plans.SelectMany(static p => p.Parts).Concat(films));
@@ -154,7 +158,7 @@ public sealed class ContentBuilder
     private BuildRecord.Bundle Write(BundlePlan plan, string folder)
     {
         var key = plan.Key;
-        if (last.Bundles.TryGetValue(plan.Name, out var old) && old.Key == key && File.Exists(Path.Combine(folder, old.File)))
+        if (last.Bundles.TryGetValue(plan.Name, out var old) && old.Key == key && IsWhole(Path.Combine(folder, old.File), old))
             return old;
         var bytes = BundleWriter.Write(plan, cache, () => options.Progress?.Invoke(Interlocked.Increment(ref partsMade), partsToMake));
         var md5 = Hashing.Of(bytes);
@@ -179,30 +183,60 @@ public sealed class ContentBuilder
         return map.ToString(infos);
     }
 
-    private void WritePackage(List<SourceFile> loose, string bundles)
+    private void WritePackage(string folder, List<SourceFile> loose, List<BundlePart> films, string bundles)
     {
-        Directory.CreateDirectory(Packaged);
+        Directory.CreateDirectory(Path.Combine(folder, "config"));
         foreach (var file in loose)
         {
-            var path = Path.Combine(Packaged, file.Inside);
+            var path = Path.Combine(folder, file.Inside);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.Copy(file.Path, path, overwrite: true);
+            File.Copy(file.Path, path);
         }
+        foreach (var (name, bytes) in films.SelectMany(cache.Get))
+            File.WriteAllBytes(Path.Combine(folder, name), bytes);
         if (next.Bundles.TryGetValue(BundlePlanner.BuiltIn, out var builtIn))
-            File.Copy(Path.Combine(bundles, builtIn.File), Path.Combine(Packaged, BuiltIn.FileName), overwrite: true);
+            File.Copy(Path.Combine(bundles, builtIn.File), Path.Combine(folder, BuiltIn.FileName));
+        if (scriptKey.Length > 0)
+            File.WriteAllText(Path.Combine(folder, "config", "scripts.key"), scriptKey);
         // The game comes without bundles: it downloads all of them.
-        File.WriteAllText(Path.Combine(Packaged, "bundlemap.map.txt"), new BrixBundleMap().ToString([]));
+        File.WriteAllText(Path.Combine(folder, "bundlemap.map.txt"), new BrixBundleMap().ToString([]));
     }
 
-    private void WriteServer(string map, string bundles)
+    private void WriteServer(string folder, string map, string bundles)
     {
-        var folder = Path.Combine(Server, $"{next.Version}");
         Directory.CreateDirectory(folder);
         foreach (var (name, bundle) in next.Bundles)
-            if (name != BundlePlanner.BuiltIn && !File.Exists(Path.Combine(folder, bundle.File)))
+            if (name != BundlePlanner.BuiltIn)
                 File.Copy(Path.Combine(bundles, bundle.File), Path.Combine(folder, bundle.File));
         File.WriteAllText(Path.Combine(folder, "bundlemap.map.server.txt"), map);
-        foreach (var old in Directory.EnumerateDirectories(Server).Where(f => f != folder).ToList())
-            Directory.Delete(old, recursive: true);
     }
+
+    /// <summary>Puts the drafts in the place of the last build. That takes no room on the disk, and a game that is open keeps the files that it reads.</summary>
+    private void Replace()
+    {
+        // Whatever ends this halfway: without a record the next build does it again.
+        File.Delete(RecordFile);
+        var packaged = Path.Combine(Drafts, "packaged");
+        foreach (var file in Directory.GetFiles(packaged, "*", SearchOption.AllDirectories))
+        {
+            var path = Path.Combine(Packaged, Path.GetRelativePath(packaged, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Move(file, path, overwrite: true);
+        }
+        if (Directory.Exists(Server))
+            Directory.Delete(Server, recursive: true);
+        Directory.CreateDirectory(Server);
+        Directory.Move(Path.Combine(Drafts, "server"), Path.Combine(Server, $"{next.Version}"));
+        Directory.Delete(Drafts, recursive: true);
+    }
+
+    /// <summary>Whether all that clients download of a build is there.</summary>
+    private bool IsServed(BuildRecord build)
+    {
+        var folder = Path.Combine(Server, $"{build.Version}");
+        return Directory.Exists(folder) && build.Bundles.All(b => b.Key == BundlePlanner.BuiltIn || IsWhole(Path.Combine(folder, b.Value.File), b.Value));
+    }
+
+    /// <summary>A disk that was full may have left half a file.</summary>
+    private static bool IsWhole(string file, BuildRecord.Bundle bundle) => new FileInfo(file) is { Exists: true } info && info.Length == bundle.Size;
 }

@@ -23,6 +23,22 @@ switch (args)
 
 static int Build(BuildOptions options)
 {
+    try
+    {
+        return Report(options);
+    }
+    catch (Exception e) when (CauseOf(e) is IOException or UnauthorizedAccessException)
+    {
+        Console.Error.WriteLine($"The game's content cannot be built: {CauseOf(e).Message}");
+        return 1;
+    }
+}
+
+// Many parts are made at once, and one reason may stop several.
+static Exception CauseOf(Exception e) => e is AggregateException all ? all.Flatten().InnerExceptions[0] : e;
+
+static int Report(BuildOptions options)
+{
     var clock = Stopwatch.StartNew();
     var result = ContentBuilder.Build(options with { Progress = new ProgressLine(clock).Show });
     foreach (var warning in result.Warnings)

@@ -76,6 +76,28 @@ public sealed class ContentBuilderTests : StageFixture
         Assert.Single(Directory.GetDirectories(Path.Combine(output, "server", ContentBuilder.ClientVersion)));
     }
 
+    [Fact]
+    public void A_game_that_is_open_keeps_nobody_from_building()
+    {
+        Build();
+        using var open = File.OpenRead(Path.Combine(output, "packaged", BuiltIn.FileName));
+
+        Write("kit/button.template", """{ "name": "ok", "rect": "center 90 40" }""");
+        Assert.Equal(["kit", "shop"], Build().Built);
+    }
+
+    [Fact]
+    public void A_bundle_of_which_only_half_was_copied_is_copied_again()
+    {
+        Build();
+        var bundle = Directory.GetFiles(Path.Combine(output, "server"), "shop-*", SearchOption.AllDirectories).Single();
+        var whole = File.ReadAllBytes(bundle);
+        File.WriteAllBytes(bundle, whole[..(whole.Length / 2)]);
+
+        Build();
+        Assert.Equal(whole, File.ReadAllBytes(bundle));
+    }
+
     [Theory]
     [InlineData("shop/a.template", "{\n\"Imagge\": {} }", "shop/a.template:2: there is no component \"Imagge\"")]
     [InlineData("shop/a.template", "{\n\"SpriteRenderer\": { \"Colour\": 1 } }", "shop/a.template:2: SpriteRenderer has no value \"Colour\"")]
@@ -134,6 +156,36 @@ public sealed class ContentBuilderTests : StageFixture
     }
 
     [Fact]
+    public void A_build_that_cannot_be_written_leaves_the_key_that_fits_the_last_scripts()
+    {
+        var assembly = Path.Combine(AppContext.BaseDirectory, "Farm.dll");
+        var (key, bundles) = (Path.Combine(output, "packaged/config/scripts.key"), Path.Combine(output, "bundles"));
+        Build(assembly);
+        var first = File.ReadAllText(key);
+
+        File.Delete(SigningKey);
+        Directory.Delete(bundles, recursive: true);
+        File.WriteAllText(bundles, "in the way");
+        Assert.Throws<IOException>(() => Build(assembly));
+        Assert.Equal(first, File.ReadAllText(key));
+
+        File.Delete(bundles);
+        Assert.Empty(Build(assembly).Errors);
+        Assert.NotEqual(first, File.ReadAllText(key));
+    }
+
+    [Fact]
+    public void An_empty_signing_key_is_made_anew_and_a_damaged_one_is_named()
+    {
+        var assembly = Path.Combine(AppContext.BaseDirectory, "Farm.dll");
+        File.WriteAllText(SigningKey, "");
+        Assert.Empty(Build(assembly).Errors);
+
+        File.WriteAllText(SigningKey, "-----BEGIN PRIVATE KEY-----\nMIIE");
+        Assert.Contains(SigningKey, Assert.Throws<IOException>(() => Build(assembly)).Message);
+    }
+
+    [Fact]
     public void Scripts_that_break_a_rule_are_not_signed()
     {
         var assembly = Path.Combine(folder, "Farm.dll");
@@ -162,8 +214,10 @@ public sealed class ContentBuilderTests : StageFixture
         Assert.Contains(Build().Errors, static error => error.StartsWith("kit/photo.png", StringComparison.Ordinal));
     }
 
+    private string SigningKey => Path.Combine(folder, "key.pem");
+
     private BuildResult Build(string? scripts = null) =>
-        ContentBuilder.Build(new BuildOptions(Path.Combine(folder, "content"), output) { ScriptAssembly = scripts, SigningKey = Path.Combine(folder, "key.pem") });
+        ContentBuilder.Build(new BuildOptions(Path.Combine(folder, "content"), output) { ScriptAssembly = scripts, SigningKey = SigningKey });
 
     private void Write(string file, string text)
     {

@@ -5,11 +5,20 @@ namespace Peers.Game;
 /// <summary>The time in the game: milliseconds since 1970 that never go back. Developers can make it run faster.</summary>
 public sealed class GameClock
 {
-    private readonly long start = Time.Calendar.GetUtcNow().ToUnixTimeMilliseconds();
+    private readonly TimeProvider calendar;
+    private readonly long start;
     private readonly Lock gate = new();
-    private long since = Time.Calendar.GetTimestamp();
-    private double passed;
+    private long since;
+    private DateTimeOffset date;
+    private double slept, passed;
     private double speed = 1;
+
+    public GameClock(TimeProvider? calendar = null)
+    {
+        this.calendar = calendar ?? Time.Calendar;
+        (since, date) = (this.calendar.GetTimestamp(), this.calendar.GetUtcNow());
+        start = date.ToUnixTimeMilliseconds();
+    }
 
     public long Now
     {
@@ -27,12 +36,20 @@ public sealed class GameClock
         {
             lock (gate)
             {
-                passed = Passed();
-                since = Time.Calendar.GetTimestamp();
+                (passed, slept) = (Passed(), 0);
+                (since, date) = (calendar.GetTimestamp(), calendar.GetUtcNow());
                 speed = value;
             }
         }
     }
 
-    private double Passed() => passed + Time.Calendar.GetElapsedTime(since).TotalMilliseconds * speed;
+    /// <summary>The ticks run evenly whatever becomes of the date, but stand still while the machine sleeps: then the date is ahead of them.</summary>
+    private double Passed()
+    {
+        // The date is read first: a pause between the two is no sleep.
+        double dated = (calendar.GetUtcNow() - date).TotalMilliseconds;
+        double ticks = calendar.GetElapsedTime(since).TotalMilliseconds;
+        slept = Math.Max(slept, dated - ticks);
+        return passed + (ticks + slept) * speed;
+    }
 }

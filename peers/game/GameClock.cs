@@ -29,6 +29,19 @@ public sealed class GameClock
         }
     }
 
+    /// <summary>Milliseconds for which the machine has slept since the speed was set.</summary>
+    public double Slept
+    {
+        get
+        {
+            lock (gate)
+            {
+                Passed();
+                return slept;
+            }
+        }
+    }
+
     public double Speed
     {
         get => speed;

@@ -20,6 +20,7 @@ public sealed class GameServer : IDisposable
 {
     private const int RoundMilliseconds = 5;
     private const long SecondMilliseconds = 1000;
+    private const double NapMilliseconds = 60_000;
     private const int MostFarms = 2000, MostPlayers = 2000, MostStrangers = 500;
     private const uint PauseMilliseconds = 5 * 60_000;
 
@@ -41,6 +42,7 @@ public sealed class GameServer : IDisposable
     private readonly Notices notices;
     private readonly PassingTime passing;
     private long nextSecond;
+    private double slept;
 
     public GameServer(ArqDgramSocket socket, FarmStore store, ILoginCheck logins, GameClock clock, FarmMap map, Random dice, bool developers = false)
     {
@@ -209,6 +211,9 @@ public sealed class GameServer : IDisposable
     private void EverySecond()
     {
         nextSecond = ArqUtils.TickSinceStartup64() + SecondMilliseconds;
+        if (Clock.Slept > slept + NapMilliseconds)
+            WakePlayers();
+        slept = Clock.Slept;
         foreach (Visitor player in players.Values)
             Attempt(player, "The passing of time", () => passing.Tell(player, player.Farm!));
 
@@ -216,6 +221,16 @@ public sealed class GameServer : IDisposable
         {
             foreach (long player in farms.Keys.Where(player => VisitorOf(player) is null).ToArray())
                 farms.Remove(player);
+        }
+    }
+
+    /// <summary>Their clocks stood still while the machine slept: whoever logs in anew is shown what has grown.</summary>
+    private void WakePlayers()
+    {
+        foreach (Visitor player in players.Values.ToArray())
+        {
+            Forget(player);
+            player.Tell(new SCRelogin());
         }
     }
 

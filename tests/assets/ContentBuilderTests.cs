@@ -164,6 +164,7 @@ public sealed class ContentBuilderTests : StageFixture
         var first = File.ReadAllText(key);
 
         File.Delete(SigningKey);
+        Write("kit/button.template", """{ "name": "ok", "rect": "center 90 40" }""");
         Directory.Delete(bundles, recursive: true);
         File.WriteAllText(bundles, "in the way");
         Assert.Throws<IOException>(() => Build(assembly));

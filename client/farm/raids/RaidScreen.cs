@@ -42,6 +42,10 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
 
     private GameLabel? lbNum;
     private GameUIComponent? nobody;
+    private long dayOfOffer;
+
+    /// <summary>The server's day: each one brings new tries.</summary>
+    private static long Today => TimeUtil.GetServerTime() / (24 * 60 * 60_000);
 
     public override void OnInit()
     {
@@ -98,7 +102,15 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
     protected abstract void BeginAnew();
 
     /// <summary>Whether a raid can begin. If not, the player reads why.</summary>
-    protected virtual bool MayRaid() => pigCount > 0 || Refuse(NoTries);
+    protected virtual bool MayRaid()
+    {
+        if (pigCount > 0 || dayOfOffer == Today)
+            return pigCount > 0 || Refuse(NoTries);
+
+        // New tries have come since, and the server tells how many.
+        BeginAnew();
+        return false;
+    }
 
     protected void Send(IMessageBase request)
     {
@@ -109,7 +121,7 @@ public abstract class RaidScreen(bool canPause) : UILogicBase
     /// <summary>The server has told how many tries are left, and how many targets it has found.</summary>
     protected void ShowOffer(int tries, int targets)
     {
-        isAnswerDue = false;
+        (isAnswerDue, dayOfOffer) = (false, Today);
         ShowTries(tries);
         nobody?.Visible = targets == 0;
     }

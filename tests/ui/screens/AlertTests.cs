@@ -100,6 +100,20 @@ public sealed class AlertTests : ScreenFixture
     }
 
     [Fact]
+    public void A_question_that_asks_itself_again_is_one_question_however_often_it_is_asked()
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            Action? ask = null;
+            ask = () => Alert.Show("Still there?", ask);
+            Alert.Show("Still there?", ask);
+            Frames(30);
+        }
+
+        Assert.True(Screens.IsVisible("UI-Alert"));
+    }
+
+    [Fact]
     public void The_tutorial_spares_a_notice_that_waits_behind_a_question()
     {
         Alert.Show("The connection is lost.", () => answers.Add("again"), hideAlert1: true);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using BrixGame.ScriptHost;
 using Stage;
@@ -7,6 +8,9 @@ namespace BrixGame;
 /// <summary>What a message box shows, and who waits for the answer.</summary>
 internal sealed class AlertQuestion(Alert.AlertType type, string content, string screen)
 {
+    // Lists that the compiler has made of brackets hide theirs.
+    private const BindingFlags Captured = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
     private readonly int askedIn = Time.FrameCount;
     private (AlertCaptions Captions, int Frame)? before;
 
@@ -41,7 +45,7 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
 
     /// <summary>Whether the same is asked again by the same caller: one answer serves for both.</summary>
     public bool Repeats(AlertQuestion other) =>
-        content == other.contentStr && IsSame(closeAction, other.closeAction) && IsSame(confirmAction, other.confirmAction);
+        content == other.contentStr && IsSame(closeAction, other.closeAction, []) && IsSame(confirmAction, other.confirmAction, []);
 
     /// <summary>Changes the captions while the question is open.</summary>
     public void SetCaptions(AlertCaptions captions)
@@ -78,15 +82,16 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
     }
 
     /// <summary>Whether two listeners are the same method for the same object. Each lambda comes with a new closure: what it has captured decides.</summary>
-    private static bool IsSame(object? one, object? other)
+    /// <param name="compared">Closures that are being compared already: a lambda can have captured itself.</param>
+    private static bool IsSame(object? one, object? other, HashSet<(object?, object?)> compared)
     {
         if (one is Delegate first && other is Delegate second)
         {
             (first, second) = (ScriptCallable.Behind(first), ScriptCallable.Behind(second));
-            return first.Method == second.Method && IsSame(first.Target, second.Target);
+            return first.Method == second.Method && IsSame(first.Target, second.Target, compared);
         }
 
         return Equals(one, other) || (one?.GetType() is { } closure && closure == other?.GetType() && closure.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false)
-            && Array.TrueForAll(closure.GetFields(), field => IsSame(field.GetValue(one), field.GetValue(other))));
+            && (!compared.Add((one, other)) || Array.TrueForAll(closure.GetFields(Captured), field => IsSame(field.GetValue(one), field.GetValue(other), compared))));
     }
 }

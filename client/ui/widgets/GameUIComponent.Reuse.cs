@@ -38,7 +38,12 @@ public partial class GameUIComponent
     {
         (hasReturned, isOfEntry) = (true, true);
         foreach (var child in Children)
+        {
+            // All handlers of the last filling go at the first new one: at a later one they would take that along.
+            if (!child.isPartOfMaker)
+                child.LeaveListeners();
             child.BeginFilling();
+        }
     }
 
     /// <summary>Brings a disposed widget back. Widgets that let go of something in <see cref="Dispose"/> take it again here.</summary>

@@ -116,6 +116,9 @@ public sealed class LongList
 
         public List<int> Taps { get; } = [];
 
+        /// <summary>What a second widget on the same object has heard.</summary>
+        public List<int> PictureTaps { get; } = [];
+
         public override void OnShow(object? param)
         {
             if (param is int index)
@@ -127,6 +130,7 @@ public sealed class LongList
             Shown = index;
             GetComponent<LayoutElement>()!.PreferredHeight = 60 + index * 37 % 101;
             LMakeGameUIComponent("this")!.AddClickCallBack(_ => Taps.Add(index));
+            LMakeGameImage("this")!.AddClickCallBack(_ => PictureTaps.Add(index));
         }
 
         protected override void OnInit() => ComParameter.Get(sceneObject!).parameter = this;

@@ -43,7 +43,8 @@ public sealed class RecyclingListTests : WidgetFixture
         Pointers.Press(0, new Vector2(place.X, place.Y));
         Pointers.Release(0, new Vector2(place.X, place.Y));
         Assert.Equal([entry.Shown], list.Entries.SelectMany(static each => each.Taps));
-        Assert.All(list.Entries, static each => Assert.Single(each.Children));
+        Assert.Equal([entry.Shown], list.Entries.SelectMany(static each => each.PictureTaps));
+        Assert.All(list.Entries, static each => Assert.Equal(2, each.Children.Count));
 
         Frames(10);
         var before = Allocations.Begin();

@@ -241,7 +241,8 @@ public sealed class TextLayout
     /// <summary>Leaves out the lines that are too low, and ends those that are too wide with an ellipsis.</summary>
     private void Truncate()
     {
-        var (width, height) = (settings.Area.Width, settings.Area.Height);
+        // A rectangle may be smaller than its margins, and an empty line fits everywhere.
+        var (width, height) = (Math.Max(settings.Area.Width, 0), settings.Area.Height);
         var count = lines.Count;
         while (count > 1 && HeightOf(count, settings.LineSpacing) > height + 0.5f)
             count--;

@@ -19,9 +19,12 @@ public sealed class TextTests : UIFixture
     [InlineData("a very long text that does not fit the rectangle at all and is cut off at its end: a very long text that does not fit the rectangle at all and is cut off at its end: a very long text that does not fit the rectangle at all and is cut off at its end")]
     public void Every_character_has_four_corners(string text)
     {
-        var layout = new TextLayout();
-        layout.Generate(text, plain with { Truncates = true });
-        Assert.Equal(text.Length * 4, layout.Vertices.Length);
+        foreach (var width in (float[])[200, 0, -5])
+        {
+            var layout = new TextLayout();
+            layout.Generate(text, plain with { Truncates = true, Area = new Rect(0, 0, width, 200) });
+            Assert.Equal(text.Length * 4, layout.Vertices.Length);
+        }
     }
 
     [Fact]

@@ -98,7 +98,8 @@ public sealed class Conversation : GameUIComponent
         }
 
         input.Text = "";
-        unheard = Talk.Say(text, partner) ? text : "";
+        if (Talk.Say(text, partner))
+            unheard = $"{unheard} {text}".Trim();
     }
 
     private void StopListening()
@@ -107,11 +108,11 @@ public sealed class Conversation : GameUIComponent
         Events.Net.OnClose -= TakeBack;
     }
 
-    /// <summary>The line has broken: what it did not carry can be said again.</summary>
+    /// <summary>The line has broken: what it did not carry can be said again. It stands behind what the player is writing.</summary>
     private void TakeBack(bool isOwnWish)
     {
-        if (input?.Text is "")
-            input.Text = unheard;
+        if (unheard.Length > 0)
+            input?.Text = $"{input.Text} {unheard}".TrimStart();
         unheard = "";
     }
 

@@ -12,13 +12,14 @@ public sealed partial class VoiceMessageUILogic
     private const int Upload = 0, Cancel = 1;
     private const float RecordVoiceBtnMoveLimit = 200, CancellingShare = 0.25f;
 
-    /// <summary>Seconds in which a dead line is noticed and replaced: what was sent so shortly before may not have arrived.</summary>
+    /// <summary>Seconds in which a dead line is noticed: what was sent so shortly before may not have arrived.</summary>
     private const float InDoubt = 60;
 
     private const float Quietest = 50, Loudest = 90, LevelSeconds = 0.5f;
 
     private static CSSpker sent = new();
     private static float sentAt;
+    private static bool isInDoubt;
 
     private GameCountDown? RecordVoiceTimeText;
     private GameLabel? RecordingVoiceText;
@@ -171,17 +172,22 @@ public sealed partial class VoiceMessageUILogic
     {
         Hold(message);
         Events.VoiceHouse.UpdateVoiceInfo.SafeInvoke(message.ToString());
-        (sent, sentAt) = (new CSSpker { Id = recordedHouse, Msg = message.ToString() }, TimeUtil.RealtimeSinceStartup);
+        (sent, sentAt, isInDoubt) = (new CSSpker { Id = recordedHouse, Msg = message.ToString() }, TimeUtil.RealtimeSinceStartup, false);
         Functions.Net.Send.SafeInvoke(sent);
+        Events.Net.OnClose -= Doubt;
+        Events.Net.OnClose += Doubt;
         MsgHandler.Reg(MsgDef.SCInitData, StoreAgain);
     }
+
+    private static void Doubt(bool isOwnWish) => isInDoubt |= TimeUtil.RealtimeSinceStartup < sentAt + InDoubt;
 
     /// <summary>The farm comes anew after a broken line. If its parrot does not know the recording, that was lost on the way.</summary>
     private static void StoreAgain(object message)
     {
         MsgHandler.UnReg(MsgDef.SCInitData, StoreAgain);
+        Events.Net.OnClose -= Doubt;
         var house = ((SCInitData)message).BuildingsList?.Find(static building => building.Id == sent.Id);
-        if (house is null || house.Spker?.Msg == sent.Msg || TimeUtil.RealtimeSinceStartup > sentAt + InDoubt)
+        if (house is null || house.Spker?.Msg == sent.Msg || !isInDoubt)
             return;
 
         Functions.Net.Send.SafeInvoke(sent);

@@ -163,13 +163,15 @@ public sealed class GameSoundTests : EngineFixture
         File.WriteAllBytes(Path.Combine(Folders.Packaged, "bell.wav"), Tone(0.1));
         File.WriteAllText(Path.Combine(Folders.Packaged, "note.wav"), "no sound");
         var sounds = Resources.Manager.WWWAudioGroup;
-        var answers = new List<SoundClip?>();
+        var answers = new List<(string Name, SoundClip? Clip)>();
         foreach (var name in (string[])["bell.wav", "bell.wav", "note.wav", "none.wav"])
-            sounds.GetAudioClip(name, (_, clip) => answers.Add(clip?.Name == name ? clip : null));
+            sounds.GetAudioClip(name, (_, clip) => answers.Add((name, clip)));
 
         Until(() => answers.Count == 4);
         var bell = sounds.GetAudio("bell.wav");
-        Assert.Equal([bell, bell, null, null], answers);
+        Assert.Equal("bell.wav", bell?.Name);
+        // Each answer comes as soon as its file is read.
+        Assert.Equal([("bell.wav", bell), ("bell.wav", bell), ("none.wav", null), ("note.wav", null)], answers.OrderBy(static answer => answer.Name, StringComparer.Ordinal));
         sounds.GetAudioClip("bell.wav", (_, clip) => Assert.Same(bell, clip));
     }
 

@@ -16,8 +16,7 @@ public sealed class PassingTime(GameServer server)
         long now = server.Clock.Now;
         foreach (Offer sold in server.Rules.Shop.NewlySold(farm, now))
             visitor.Tell(new SCShopGoodsSold { Info = server.Records.Of(sold) });
-        if (server.Rules.Harbour.Look(farm, now))
-            HarbourAnswers.TellOfShip(server, farm, sailsNow: true);
+        HarbourAnswers.Look(server, farm);
         if (server.Rules.Merchant.Pass(farm, now))
             visitor.Hint(MerchantLeftSeeds);
         if (server.Neighbours.Help(farm, server.FarmOf, now) is { } favour)

@@ -35,7 +35,12 @@ internal static class ScenePlace
         if (word.Split(',') is [var x, var y]
             && float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var left)
             && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var top))
-            return new Vector2(left, top);
+        {
+            var window = Screen.Size;
+            return left >= 0 && top >= 0 && left < window.X && top < window.Y
+                ? new Vector2(left, top)
+                : throw line.Fault($"{word} lies outside the window, which is {window.X} × {window.Y}");
+        }
 
         var thing = Find(word) ?? throw line.Fault($"no active object is called {word}");
         return InWindow(thing) ?? throw line.Fault($"{word} is not seen in the window");

@@ -35,6 +35,7 @@ public sealed class ScriptRuleTests
     [InlineData("class Cow { async void Moo() { } }", "Cow.Moo: uses AsyncVoidMethodBuilder.Create")]
     [InlineData("class Cow { unsafe int Moo(int* place) => *place; }", "Cow.Moo: is unsafe code")]
     [InlineData("class Cow { void Moo() => BrixGame.Net.NetworkClient.Instance.Leave(); }", "Cow.Moo: uses NetworkClient.Leave, which is not for scripts")]
+    [InlineData("class Cow { object Moo(ConfArea area) => area.sn; }", "Cow.Moo: uses ConfArea.sn, which is not for scripts, open it with \"scripts\" in tables.schema")]
     [InlineData("class Cow { void Moo() => StringUtils.copyFile(\"a\", \"b\"); }", "Cow.Moo: uses StringUtils.copyFile, which is not for scripts")]
     [InlineData("class Cow { object Moo() => Main.Inst.AppDomain; }", "Cow.Moo: uses Main.AppDomain, which is not for scripts")]
     [InlineData("class Cow { void Moo() => MsgHandler.Call(1, this); }", "Cow.Moo: uses MsgHandler.Call, which is not public")]

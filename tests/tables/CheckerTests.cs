@@ -20,6 +20,8 @@ public sealed class CheckerTests : IDisposable
     [InlineData("ConfItem", "Wheat,小麦", "Wheat,", "tables/ConfItem.csv, row 5, name.zh: the text is missing in this language")]
     [InlineData("ConfItem", "wheat,101", "wheat,102", "tables/ConfItem.csv, row 6, sn: 102 stands here twice")]
     [InlineData("ConfItem", "item-wheat.png,item-wheat.png", "item-wheat,item-wheat.png", "tables/ConfItem.csv, row 5, Icon: 'item-wheat' is no name for a sprite")]
+    [InlineData("ConfItem", "Wheat,小麦", "Wheat, ripe,小麦", "tables/ConfItem.csv, row 5, BigIcon: 'item-wheat.png' stands behind the last column")]
+    [InlineData("../texts/templates", "New level!,升级", "New level!,哇,升级", "texts/templates.csv, row 100, zh: '升级啦！' stands behind the last column")]
     [InlineData("ConfItem", "openLevel", "opnLevel", "tables/ConfItem.csv, row 1, opnLevel: the table has no such column")]
     [InlineData("ConfBotany", "60,wheat", "soon,wheat", "tables/ConfBotany.csv, row 2, GrowTime: 'soon' is no whole number")]
     [InlineData("ConfStr", "10604,", "10605,", "tables/ConfStr.csv, row 1, sn: the program needs a row 10604")]

@@ -1,15 +1,37 @@
+using System.Text.RegularExpressions;
 using BrixEngine.Implement;
 using BrixGame;
+using Builder;
 using Builder.Tables;
 using Tests.Core;
 
 namespace Tests.Tables;
 
 [Collection(GlobalsCollection.Name)]
-public sealed class GameDataTests
+public sealed partial class GameDataTests
 {
+    /// <summary>A text that the program asks for by a literal key, or by one of two.</summary>
+    [GeneratedRegex(@"(?:LocaleMod\.Get(?:String|StringByKey|TextOr)|Tips\.Say)\((?:[^""(),;]*\? *""(?<key>[^""]+)"" *: *)?""(?<key>[^""]+)""")]
+    private static partial Regex KeyedText { get; }
+
     [Fact]
     public void The_game_data_has_no_faults() => Assert.True(GameData.Compiled.Faults.Count == 0, string.Join('\n', GameData.Compiled.Faults));
+
+    [Fact]
+    public void Every_text_that_the_program_asks_for_is_there()
+    {
+        var texts = new Dictionary<string, string>();
+        KeyTexts.Read(GameData.Compiled.Texts["language_en.txt"], '=', texts);
+        var root = Path.GetDirectoryName(BuildOptions.FindContent())!;
+
+        Assert.Empty(
+            from folder in new[] { "client", "scripts" }
+            from file in Directory.EnumerateFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories)
+            from call in KeyedText.Matches(File.ReadAllText(file))
+            from Capture key in call.Groups["key"].Captures
+            where !texts.ContainsKey(key.Value)
+            select $"{Path.GetRelativePath(root, file)}: {key.Value}");
+    }
 
     [Fact]
     public void The_list_of_assets_shows_what_the_tables_ask_for()

@@ -11,9 +11,6 @@ namespace Generator.Messages;
 [Generator]
 public sealed class MessageGenerator : IIncrementalGenerator
 {
-    private static readonly DiagnosticDescriptor BadSchema =
-        new("MSG001", "Message schema", "{0}", "Schema", DiagnosticSeverity.Error, isEnabledByDefault: true);
-
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var files = context.AdditionalTextsProvider
@@ -38,9 +35,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
             }
             catch (SchemaException error)
             {
-                var start = new LinePosition(error.Line - 1, 0);
-                var place = Location.Create(path, default, new LinePositionSpan(start, start));
-                output.ReportDiagnostic(Diagnostic.Create(BadSchema, place, error.Message));
+                output.ReportDiagnostic(SchemaFault.At(path, error.Line, error.Message));
                 return;
             }
         }
@@ -50,7 +45,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
             .FirstOrDefault(member => !FieldKinds.Knows(member.field.Type, schema));
         if (unknown.field is not null)
         {
-            output.ReportDiagnostic(Diagnostic.Create(BadSchema, Location.None, $"{unknown.message.Name}.{unknown.field.Name} has the unknown type {unknown.field.Type}"));
+            output.ReportDiagnostic(SchemaFault.Anywhere($"{unknown.message.Name}.{unknown.field.Name} has the unknown type {unknown.field.Type}"));
             return;
         }
 

@@ -25,8 +25,7 @@ public sealed class RowClassGenerator : IIncrementalGenerator
             }
             catch (SchemaException fault)
             {
-                // The compiler then shows the fault at its place in the schema.
-                output.AddSource("ConfTables.g.cs", $"#line {fault.Line} \"{schema.Path}\"\n#error {fault.Message}\n");
+                output.ReportDiagnostic(SchemaFault.At(schema.Path, fault.Line, fault.Message));
             }
         });
     }

@@ -4,6 +4,7 @@ namespace Generator.Tables;
 public static class SchemaReader
 {
     private static readonly string[] types = ["int", "long", "float", "bool", "text", "textid", "int[]", "float[]", "text[]"];
+    private static readonly string[] operations = ["array", "Get", "GetConfig", "GetConfigByColumn"];
 
     /// <summary>All tables, in the order of the schema.</summary>
     public static List<SchemaTable> Read(string text)
@@ -62,6 +63,12 @@ public static class SchemaReader
             table.ScriptOperations.AddRange(words.Skip(next + 1));
         else if (next < words.Length)
             throw new SchemaException(line, $"'{words[next]}' means nothing here");
+
+        foreach (var operation in table.ScriptOperations)
+        {
+            if (!operations.Contains(operation))
+                throw new SchemaException(line, $"scripts know no operation {operation}: {string.Join(", ", operations)}");
+        }
 
         return table;
     }

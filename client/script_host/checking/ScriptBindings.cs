@@ -70,9 +70,15 @@ internal static class ScriptBindings
     }
 
     /// <summary>What a developer can do about a member that is not permitted.</summary>
-    public static string Advice(MemberInfo member) => member.DeclaringType!.Assembly == typeof(ScriptDomain).Assembly
-        ? "mark it or its class [ForScripts]"
-        : $"do without it, or list its type in {nameof(ScriptBindings)}";
+    public static string Advice(MemberInfo member)
+    {
+        var type = member.DeclaringType!;
+        if (type.Assembly != typeof(ScriptDomain).Assembly)
+            return $"do without it, or list its type in {nameof(ScriptBindings)}";
+        return ConfTables.All.Any(table => table.Name == type.Name)
+            ? "open it with \"scripts\" in tables.schema"
+            : "mark it or its class [ForScripts]";
+    }
 
     private static bool IsListed(Type type) =>
         types.Contains(type) || namespaces.Contains(type.Namespace) || type.IsAssignableTo(typeof(ITuple)) || type.IsAssignableTo(typeof(Exception))

@@ -5,7 +5,21 @@ namespace Builder.Tables;
 /// <summary>Reads CSV files as spreadsheets write them. Lines that begin with # are remarks.</summary>
 public static class Csv
 {
-    public static List<CsvRecord> Read(string text)
+    /// <summary>Reads a file whose first record names the columns. What a later one has beyond them was cut off by a bare comma, and is a fault.</summary>
+    public static List<CsvRecord> Read(string folder, string file, List<TableFault> faults)
+    {
+        var records = Read(File.ReadAllText(Path.Combine(folder, file)));
+        foreach (var record in records)
+        {
+            var beyond = record.Cells.FindIndex(Math.Min(records[0].Cells.Count, record.Cells.Count), cell => cell != "");
+            if (beyond >= 0)
+                faults.Add(new TableFault(file, record.Line, records[0].Cells[^1], $"'{record.Cells[beyond]}' stands behind the last column: a text with a comma needs quotation marks"));
+        }
+
+        return records;
+    }
+
+    private static List<CsvRecord> Read(string text)
     {
         var records = new List<CsvRecord>();
         var cells = new List<string>();

@@ -15,8 +15,7 @@ public sealed class LooseTexts
 
         List<CsvRecord> Read(string file)
         {
-            var path = Path.Combine(folder, file);
-            var records = File.Exists(path) ? Csv.Read(File.ReadAllText(path)) : [];
+            var records = File.Exists(Path.Combine(folder, file)) ? Csv.Read(folder, file, faults) : [];
             if (records.Count == 0)
             {
                 faults.Add(new TableFault(file, 1, "key", "the file is missing or empty"));

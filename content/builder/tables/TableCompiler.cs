@@ -70,14 +70,13 @@ public sealed class TableCompiler
     private SourceTable Open(SchemaTable schema, int number)
     {
         var file = $"tables/{schema.Name}.csv";
-        var path = Path.Combine(folder, file);
-        if (!File.Exists(path))
+        if (!File.Exists(Path.Combine(folder, file)))
         {
             faults.Add(new TableFault(file, 1, schema.Key.Name, "the file is missing"));
             return new SourceTable(schema, number, file, []);
         }
 
-        return new SourceTable(schema, number, file, Csv.Read(File.ReadAllText(path)));
+        return new SourceTable(schema, number, file, Csv.Read(folder, file, faults));
     }
 
     /// <summary>Learns the names of the rows, by which other tables refer to them.</summary>

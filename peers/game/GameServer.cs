@@ -46,7 +46,7 @@ public sealed class GameServer : IDisposable
 
     public GameServer(ArqDgramSocket socket, FarmStore store, ILoginCheck logins, GameClock clock, FarmMap map, Random dice, bool developers = false)
     {
-        (Store, Logins, Clock) = (store, logins, clock);
+        (Store, Logins, Clock, slept) = (store, logins, clock, clock.Slept);
         Rules = new FarmRules(map, dice, store.NextBuildingId);
         Neighbours = new Neighbourhood(store, Rules, map, dice, clock.Now);
         Records = new Records(Rules, clock);
@@ -153,6 +153,8 @@ public sealed class GameServer : IDisposable
             if ((farm = Load(player)) is null)
                 return null;
             Rules.Modernise(farm);
+            Rules.Waits.SetRight(farm, Clock.Now);
+            Save(farm);
             farm.Player.WebAddress = WebAddress;
             farms.Add(player, farm);
         }

@@ -1,14 +1,11 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Runtime.InteropServices;
 
 namespace Stage;
 
 /// <summary>What the frames since the last restart cost.</summary>
-public static partial class FrameStats
+public static class FrameStats
 {
-    private const int ThreadClock = 3;
-
     private static readonly float[] cpu = new float[1 << 15];
     private static readonly float[] sorted = new float[1 << 15];
     private static long began = Stopwatch.GetTimestamp();
@@ -95,17 +92,5 @@ public static partial class FrameStats
     }
 
     /// <summary>How long this thread has worked; elsewhere than on Linux, how much time has passed.</summary>
-    private static double ThreadMs() =>
-        OperatingSystem.IsLinux() && ReadClock(ThreadClock, out var time) == 0
-            ? time.Seconds * 1000.0 + time.Nanoseconds / 1e6
-            : Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
-
-    [LibraryImport("libc", EntryPoint = "clock_gettime")]
-    private static partial int ReadClock(int clock, out Timespec time);
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct Timespec
-    {
-        public nint Seconds, Nanoseconds;
-    }
+    private static double ThreadMs() => (LinuxClock.Read(LinuxClock.Thread) ?? Stopwatch.GetElapsedTime(0)).TotalMilliseconds;
 }

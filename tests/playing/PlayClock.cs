@@ -5,7 +5,7 @@ namespace Tests.Playing;
 
 /// <summary>The one clock of the game and its servers in a play. Every frame counts the same time, however long it took.</summary>
 /// <param name="start">The date at which it begins.</param>
-internal sealed class PlayClock(DateTimeOffset start) : TimeProvider, IClock
+internal sealed class PlayClock(DateTimeOffset start) : MachineCalendar, IClock
 {
     private readonly Stopwatch real = Stopwatch.StartNew();
     private double realDue;
@@ -26,6 +26,8 @@ internal sealed class PlayClock(DateTimeOffset start) : TimeProvider, IClock
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
 
     public override long GetTimestamp() => (long)(Seconds * TimeSpan.TicksPerSecond);
+
+    public override TimeSpan UpTime => GetElapsedTime(0);
 
     public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp());
 

@@ -31,6 +31,7 @@ public sealed class FarmRules
         Friends = new FriendRules();
         Achievements = new AchievementRules(Levels);
         Mails = new MailRules(Levels);
+        Waits = new WaitRules(Orders, Shop, Merchant, Harbour, Raids);
     }
 
     public LevelRules Levels { get; }
@@ -51,6 +52,7 @@ public sealed class FarmRules
     public FriendRules Friends { get; }
     public AchievementRules Achievements { get; }
     public MailRules Mails { get; }
+    public WaitRules Waits { get; }
 
     /// <summary>The id for a new building, on whichever farm.</summary>
     public long NextId() => nextId();

@@ -8,8 +8,8 @@ public static class Time
     /// <summary>What the clocks are driven by; tests put a virtual one here.</summary>
     public static IClock Clock { get; set; } = new SystemClock();
 
-    /// <summary>The machine's date and time of day, and its evenly running ticks; recorded sessions put their own here.</summary>
-    public static TimeProvider Calendar { get; internal set; } = TimeProvider.System;
+    /// <summary>The machine's date, ticks and up-time; recorded sessions put their own here.</summary>
+    public static MachineCalendar Calendar { get; internal set; } = new();
 
     /// <summary>Length of the frame in game time: scaled, and at most <see cref="MaxDelta"/>.</summary>
     public static float Delta { get; private set; }

@@ -8,8 +8,11 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
 {
     public const int Frigates = 3;
 
+    /// <summary>From one call for guards to the next.</summary>
+    public const long ShoutPause = 10 * 60_000;
+
     private const int FindsEach = 2, LeastCrates = 3, ThankYouCard = 702;
-    private const long ReturnMilliseconds = 9000, ShoutPause = 10 * 60_000;
+    private const long ReturnMilliseconds = 9000;
 
     private readonly int mostCrates = GameTables.Number("SHIP_BOXES");
     private readonly int coinPercent = GameTables.Number("SHIP_COIN_PERCENT");
@@ -18,6 +21,15 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
     private readonly long stay = GameTables.Number("SHIP_STAY_SECONDS") * 1000L;
     private readonly long voyage = GameTables.Number("SHIP_AWAY_SECONDS") * 1000L;
     private readonly Demand demand = new(dice);
+
+    /// <summary>How long a stage lasts if nobody ends it.</summary>
+    public long LengthOf(ShipStage stage) => stage switch
+    {
+        ShipStage.Docked => stay,
+        ShipStage.Away => voyage,
+        ShipStage.Returning => ReturnMilliseconds,
+        _ => 0,
+    };
 
     /// <summary>Lets the ship do what its time has come for; answers whether it is somewhere else now.</summary>
     public bool Look(Farm farm, long now)

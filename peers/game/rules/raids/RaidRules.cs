@@ -10,7 +10,9 @@ public sealed class RaidRules
 
     private readonly int stonesADay = GameTables.Number("RAID_STONES_A_DAY");
     private readonly int share = GameTables.Number("RAID_SHARE_PERCENT");
-    private readonly long safety = GameTables.Number("RAID_SHIELD_SECONDS") * 1000L;
+
+    /// <summary>How long no other raid finds a ship that was raided.</summary>
+    public long Safety { get; } = GameTables.Number("RAID_SHIELD_SECONDS") * 1000L;
 
     /// <summary>How many raids are left. Every day there are some new ones.</summary>
     public int Left(Farm farm, long now)
@@ -49,7 +51,7 @@ public sealed class RaidRules
 
         // The owner loses a little of the ship's pay, never what already lies in the purse.
         int stolen = (owner.Harbour.Crates.Where(crate => crate.IsFull).Sum(crate => crate.Coins) - owner.Harbour.Lost) * share / 100;
-        owner.ChangePage(owner.Harbour, harbour => (harbour.Lost, harbour.SafeUntil) = (harbour.Lost + stolen, now + safety));
+        owner.ChangePage(owner.Harbour, harbour => (harbour.Lost, harbour.SafeUntil) = (harbour.Lost + stolen, now + Safety));
         owner.Receive(MailRules.Write(LetterKind.ShipRaided, now));
         coins = stolen + (int)Demand.Worth(owner) / 4;
         raider.Give(Money.Coins, coins);

@@ -5,7 +5,8 @@ namespace Peers.Game.Rules;
 /// <summary>The travelling merchant never leaves a farm without seeds: a crop takes one of its own kind to sow.</summary>
 public sealed class MerchantRules
 {
-    private readonly long round = GameTables.Number("MERCHANT_SECONDS") * 1000L;
+    /// <summary>How long he is away after he has left something.</summary>
+    public long Round { get; } = GameTables.Number("MERCHANT_SECONDS") * 1000L;
 
     /// <summary>Leaves one seed of each crop that has died out on a farm, even in a full granary; answers whether he did. Then he is away for a while.</summary>
     public bool Pass(Farm farm, long now)
@@ -19,7 +20,7 @@ public sealed class MerchantRules
 
         foreach (ConfNPCShop seed in lacking)
             farm.Give(seed.sn, 1);
-        farm.ChangePlayer(player => player.MerchantAt = now + round);
+        farm.ChangePlayer(player => player.MerchantAt = now + Round);
         return true;
     }
 

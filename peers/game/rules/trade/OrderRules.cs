@@ -11,9 +11,11 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
     private readonly int experiencePercent = GameTables.Number("ORDER_EXP_PERCENT");
     private readonly int bonusEvery = GameTables.Number("ORDER_REWARD_EVERY");
     private readonly int crowdedPercent = GameTables.Number("ORDER_CROWDED_PERCENT");
-    private readonly long wait = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L;
     private readonly Diamonds diamonds = new();
     private readonly Demand demand = new(dice);
+
+    /// <summary>How long the next customer takes to come after an order was turned down.</summary>
+    public long Wait { get; } = GameTables.Number("ORDER_WAIT_SECONDS") * 1000L;
 
     /// <summary>The orders on the board; free places are filled first.</summary>
     public IReadOnlyList<Order> Look(Farm farm, long now)
@@ -82,7 +84,7 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
             return Refusal.NotReady;
 
         farm.Change(board, cleared => cleared.Orders.Remove(order));
-        Write(farm, board, id, now + wait);
+        Write(farm, board, id, now + Wait);
         return Refusal.None;
     }
 

@@ -8,6 +8,9 @@ public sealed class ShopRules(DepotRules depots)
     /// <summary>So much of one item fits into a cell.</summary>
     public const int MostInCell = 10;
 
+    /// <summary>What neighbours offer waits for its buyer up to two hours; a player's dearest goods are gone before.</summary>
+    public const long LongestSale = 2 * 60 * 60_000;
+
     private const int LongestSlogan = 60;
 
     private readonly int firstCells = GameTables.Number("SHOP_CELLS");
@@ -15,8 +18,10 @@ public sealed class ShopRules(DepotRules depots)
     private readonly int mostPercent = GameTables.Number("SHOP_MAX_PRICE_PERCENT");
     private readonly int saleSeconds = GameTables.Number("SHOP_SALE_SECONDS");
     private readonly int emojiPrice = GameTables.Number("SHOP_EMOJI_DIAMONDS");
-    private readonly long advertPause = GameTables.Number("SHOP_ADVERT_SECONDS") * 1000L;
     private readonly Diamonds diamonds = new();
+
+    /// <summary>From one free advert to the next.</summary>
+    public long AdvertPause { get; } = GameTables.Number("SHOP_ADVERT_SECONDS") * 1000L;
 
     /// <summary>The building that keeps a farm's offers, from the shop's level on: its news stand.</summary>
     public Building? Shop(Farm farm) => GameTables.IsOpen(FunctionKind.Shop, farm.Player.Level)
@@ -118,7 +123,7 @@ public sealed class ShopRules(DepotRules depots)
 
         // Villagers read the newspaper, too.
         Replace(farm, shop, offer, offer with { IsAdvertised = true, SoldAt = now + ((offer.SoldAt - now) / 2) });
-        farm.ChangePage(farm.Stall, stall => stall.NextAdvertAt = now + advertPause);
+        farm.ChangePage(farm.Stall, stall => stall.NextAdvertAt = now + AdvertPause);
         return Refusal.None;
     }
 

@@ -102,7 +102,8 @@ public sealed class LoginModScript : BrixModule
                 return;
             }
             Alert.SetAlertOrder(AlertOrder);
-            SendLoginMessage();
+            // The token may be what was refused.
+            ConnectServer();
         }
     }
 

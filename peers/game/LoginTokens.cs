@@ -22,6 +22,9 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
 
     private static readonly TimeSpan lifetime = TimeSpan.FromDays(30);
 
+    /// <summary>A date that is set right must not end anybody's login.</summary>
+    private readonly GameClock clock = new();
+
     /// <summary>Takes the key from a file, which is made on first use for the owner's eyes only.</summary>
     /// <exception cref="IOException">The file cannot be made, or holds no key.</exception>
     public static LoginTokens WithKeyIn(string file)
@@ -34,7 +37,7 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
 
     public string Issue(string account)
     {
-        long end = DateTimeOffset.UtcNow.Add(lifetime).ToUnixTimeSeconds();
+        long end = DateTimeOffset.FromUnixTimeMilliseconds(clock.Now).Add(lifetime).ToUnixTimeSeconds();
         string claim = $"{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(account))}.{end.ToString(CultureInfo.InvariantCulture)}";
         return $"{claim}.{Signature(Claim, claim)}";
     }
@@ -50,7 +53,7 @@ public sealed class LoginTokens(byte[] key) : ILoginCheck
 
         // From here on the token is one of ours.
         string[] parts = token[..last].Split('.');
-        bool valid = long.Parse(parts[1], CultureInfo.InvariantCulture) > DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        bool valid = long.Parse(parts[1], CultureInfo.InvariantCulture) * 1000 > clock.Now;
         return valid ? Encoding.UTF8.GetString(Base64Url.DecodeFromChars(parts[0])) : null;
     }
 

@@ -29,7 +29,8 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
         Events.Net.OnClose += Miss;
         Server.On<SCInitData>(_ => Functions.UI.HideUI(Notice));
         Server.On<SCLoginResult>(MakeRoom);
-        Server.On<SCRelogin>(_ => login.SendLoginMessage());
+        // However long ago the last login was, the publisher vouches for the player anew.
+        Server.On<SCRelogin>(_ => login.ConnectServer());
         Events.Game.ClearGameData += () => player = 0;
         Server.On<SCHumanLoginFinished>(Recognise);
         Server.On<SCHumanKick>(Leave);

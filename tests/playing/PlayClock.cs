@@ -9,6 +9,7 @@ internal sealed class PlayClock(DateTimeOffset start) : MachineCalendar, IClock
 {
     private readonly Stopwatch real = Stopwatch.StartNew();
     private double realDue;
+    private TimeSpan slept;
 
     public double Seconds { get; private set; }
 
@@ -27,12 +28,15 @@ internal sealed class PlayClock(DateTimeOffset start) : MachineCalendar, IClock
 
     public override long GetTimestamp() => (long)(Seconds * TimeSpan.TicksPerSecond);
 
-    public override TimeSpan UpTime => GetElapsedTime(0);
+    public override TimeSpan UpTime => GetElapsedTime(0) + slept;
 
-    public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp());
+    public override DateTimeOffset GetUtcNow() => start + UpTime;
 
     /// <summary>Lets time pass without a frame.</summary>
     public void Skip(double seconds) => (Seconds, Skipped) = (Seconds + seconds, Skipped + seconds);
+
+    /// <summary>Lets the machine sleep: its date runs on, and nothing else.</summary>
+    public void Sleep(double seconds) => slept += TimeSpan.FromSeconds(seconds);
 
     public void WaitUntil(double seconds)
     {

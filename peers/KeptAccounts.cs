@@ -12,12 +12,16 @@ namespace Peers;
 /// </summary>
 public sealed class KeptAccounts(string file, LoginTokens logins)
 {
-    /// <summary>Makes the list fit the key, or writes it anew from the farms. What it replaces stays beside it. Answers whether farms had lost it.</summary>
+    /// <summary>
+    /// Makes the list fit the key, or writes it anew from the farms if it names none of them. What it replaces stays beside it. Answers
+    /// whether farms had lost it.
+    /// </summary>
     public bool Mend(FarmStore store)
     {
         List<Credentials>? kept = Read();
-        bool isLost = kept is null or [];
-        List<string> accounts = isLost ? [.. store.Accounts().Except(Neighbour.All.Select(neighbour => neighbour.Account))] : [.. kept!.Select(one => one.Account)];
+        List<string> farms = [.. store.Accounts().Except(Neighbour.All.Select(neighbour => neighbour.Account))];
+        bool isLost = kept is null || farms.Count > 0 && !kept.Exists(one => farms.Contains(one.Account));
+        List<string> accounts = isLost ? farms : [.. kept!.Select(one => one.Account)];
         List<Credentials> fitting = [.. accounts.Select(account => new Credentials(account, logins.SecretOf(account)))];
         if (kept?.SequenceEqual(fitting) == true)
             return false;

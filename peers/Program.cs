@@ -29,7 +29,7 @@ try
 catch (SqliteException e)
 {
     // Answers leave only after their round is saved, so nothing that a player has read is lost.
-    Console.Error.WriteLine($"{DataFolder.FarmsIn(options.Data)}: {e.Message}");
+    Console.Error.WriteLine($"{DataFolder.FarmsIn(options.Data)}: {FarmStore.Explain(e, options.Data)}");
     return 1;
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -43,13 +43,17 @@ async Task Serve()
     using var data = new DataFolder(options.Data);
     SQLiteLoad.LoadAll(options.Tables != "" ? File.ReadAllBytes(options.Tables) : BuiltContent.Tables(options.Content));
     var map = new FarmMap(options.Map != "" ? File.ReadAllText(options.Map) : BuiltContent.Map(options.Content));
-    bool isKeyLost = !File.Exists(data.LoginKey) && File.Exists(DataFolder.FarmsIn(options.Data));
+    string farms = DataFolder.FarmsIn(options.Data);
+    bool hasKey = File.Exists(data.LoginKey), hasFarms = new FileInfo(farms) is { Exists: true, Length: > 0 };
+    if (!hasFarms && (hasKey || File.Exists(options.Accounts)))
+        Console.Error.WriteLine($"{farms} was missing or empty: you begin with a new farm. If you have a copy of the old file, end the game and put it there.");
+    bool isKeyLost = !hasKey && hasFarms;
     LoginTokens logins = LoginTokens.WithKeyIn(data.LoginKey);
-    using var store = new FarmStore(DataFolder.FarmsIn(options.Data));
+    using var store = new FarmStore(farms);
     if (isKeyLost)
         Console.Error.WriteLine($"{data.LoginKey} was missing, and has been made anew: your farms open as before. Only recovery keys and account links from before need the old file: put it back if you have it.");
     if (options.Accounts != "" && new KeptAccounts(options.Accounts, logins).Mend(store))
-        Console.Error.WriteLine($"{options.Accounts} was lost or damaged, and has been written anew: your farms open as before. To begin anew instead, remove the folder {options.Data}.");
+        Console.Error.WriteLine($"{options.Accounts} did not name your farms, and has been written anew: they open as before. To begin anew instead, remove the folder {options.Data}.");
     var socket = new ArqAsyncDgramSocket(new IPEndPoint(IPAddress.Loopback, options.GamePort));
     using var game = new GameServer(socket, store, logins, new GameClock { Speed = options.Speed }, map, Random.Shared, options.DevelopersAllowed);
 

@@ -23,6 +23,11 @@ public sealed class FarmStore : IDisposable
         CREATE TABLE IF NOT EXISTS page (player INTEGER NOT NULL, name TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID;
         """;
 
+    // The database's own numbers for what has gone wrong.
+    private const int InputOutput = 10, Corrupt = 11, Full = 13, NoDatabase = 26;
+
+    private const long LeastRoom = 1 << 20;
+
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private SqliteTransaction? transaction;
@@ -41,9 +46,17 @@ public sealed class FarmStore : IDisposable
             create.ExecuteNonQuery();
         }
         if (Read("PRAGMA quick_check(1)", reader => reader.GetString(0)) is [not "ok" and var damage, ..])
-            throw new IOException($"{file}: the database is damaged ({damage.ReplaceLineEndings(" ")})");
+            throw new SqliteException(damage.ReplaceLineEndings(" "), Corrupt);
         lastBuilding = Read("SELECT coalesce(max(id), 0) FROM building", reader => reader.GetInt64(0)).Single();
     }
+
+    /// <summary>What has gone wrong with the farms in a folder, and what their owner can do about it.</summary>
+    public static string Explain(SqliteException e, string folder) => e.SqliteErrorCode switch
+    {
+        Corrupt or NoDatabase => $"the file is damaged ({e.Message}). Put a good copy in its place, or remove it to begin with a new farm.",
+        Full or InputOutput when new DriveInfo(folder).AvailableFreeSpace < LeastRoom => "the disk is full. Make some room on it, and start the game again.",
+        _ => e.Message,
+    };
 
     /// <summary>The id for a new building, on whichever farm.</summary>
     public long NextBuildingId() => ++lastBuilding;

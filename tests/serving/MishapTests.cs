@@ -50,6 +50,7 @@ public sealed class MishapTests : ServedTest
     [InlineData("accounts.json", null)]
     [InlineData("accounts.json", "")]
     [InlineData("accounts.json", "{}")]
+    [InlineData("accounts.json", """[{"account":"somebody without a farm","secret":""}]""")]
     public async Task A_lost_key_or_list_of_accounts_is_named_and_costs_nobody_his_farm(string name, string? content)
     {
         string accounts = Path.Combine(data, "accounts.json");
@@ -58,7 +59,8 @@ public sealed class MishapTests : ServedTest
         using PeerProcess server = PeerProcess.Start(data, accounts: accounts);
         long farm = await OpenKeptFarm(server, accounts);
         server.Terminate();
-        Assert.Empty(server.Complaints);
+        Assert.Contains(Farms, Assert.Single(server.Complaints));
+        server.Complaints.Clear();
 
         File.Delete(Path.Combine(data, name));
         if (content is not null)
@@ -67,6 +69,25 @@ public sealed class MishapTests : ServedTest
 
         Assert.Equal(farm, await OpenKeptFarm(server, accounts));
         Assert.Contains(name, Assert.Single(server.Complaints));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Lost_farms_are_named_before_a_new_one_takes_their_place(bool isEmptied)
+    {
+        using PeerProcess server = PeerProcess.Start(data);
+        Arrive(server, "ann").Dispose();
+        server.Terminate();
+        Assert.Empty(server.Complaints);
+
+        File.Delete(Farms);
+        if (isEmptied)
+            File.WriteAllText(Farms, "");
+        server.StartAgain();
+
+        Arrive(server, "ann").Dispose();
+        Assert.Contains(Farms, Assert.Single(server.Complaints));
     }
 
     [Fact]

@@ -107,6 +107,11 @@ public sealed class GameServer : IDisposable
             Round();
             Thread.Sleep(RoundMilliseconds);
         }
+
+        // Their farms go on from this moment at the next start.
+        foreach (Visitor player in players.Values.ToArray())
+            Forget(player);
+        Store.Commit();
     }
 
     public void Round()

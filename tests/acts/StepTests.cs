@@ -147,7 +147,7 @@ public sealed class StepTests : ActFixture
     {
         var act = Perform(Step("Sound", $"'SoundName': 'a.wav', 'VolFix': 0.5, 'PitchFix': 1.5, {keys}"), Step("Sound", "'SoundName': 'b.wav', 'PlayProbability': 0"));
         var source = Hero.SceneObject!.GetAll<AudioSource>().Single();
-        Assert.Equal((0.5f, 1.5f), (source.Volume, source.Pitch));
+        Assert.Equal((0.5f * EngineDelegateCore.MaxSoundVolume, 1.5f), (source.Volume, source.Pitch));
         act.Stop();
         Assert.Equal(playsOn, (bool)source);
     }

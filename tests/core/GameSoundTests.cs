@@ -39,6 +39,17 @@ public sealed class GameSoundTests : EngineFixture
     }
 
     [Fact]
+    public void A_sound_at_half_its_pitch_is_heard_to_its_end()
+    {
+        var source = GameSoundMod.AddSound("click.wav", game)!;
+        source.Pitch = 0.5f;
+        Until(() => source.IsPlaying);
+        var (start, length) = (Time.UnscaledNow, source.Clip!.Length);
+        Until(() => !source);
+        Assert.InRange(Time.UnscaledNow - start, length * 1.9, length * 2.5);
+    }
+
+    [Fact]
     public void A_missing_sound_is_silent_and_leaves_nothing_behind()
     {
         var parts = game.Components.Count;

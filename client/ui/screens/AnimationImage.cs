@@ -6,7 +6,9 @@ namespace BrixGame;
 /// <summary>Shows sprites one after the other, again and again. They are loaded by name when the animation is wanted.</summary>
 public sealed class AnimationImage : Behaviour
 {
-    private readonly Dictionary<string, int> spriteMapping = [];
+    /// <summary>Where the sprites belong that are still to come.</summary>
+    private readonly Dictionary<string, List<int>> spriteMapping = [];
+
     private readonly List<(string Name, StageObject Sprite)> loaded = [];
     private float tpf;
     private float accumulatedTime;
@@ -63,8 +65,11 @@ public sealed class AnimationImage : Behaviour
             Sprites = new Sprite?[AnimationNames.Length];
         for (var i = 0; i < Sprites.Length; i++)
         {
-            if (!Sprites[i] && AnimationNames[i].Length > 0)
-                spriteMapping[AnimationNames[i]] = i;
+            if (Sprites[i] || AnimationNames[i].Length == 0)
+                continue;
+            if (!spriteMapping.TryGetValue(AnimationNames[i], out var places))
+                spriteMapping[AnimationNames[i]] = places = [];
+            places.Add(i);
         }
 
         foreach (var name in spriteMapping.Keys.ToList())
@@ -166,13 +171,14 @@ public sealed class AnimationImage : Behaviour
 
     private void OnGetAnimSprite(string name, StageObject? thing)
     {
-        if (IsDestroyed || !spriteMapping.Remove(name, out var index))
+        if (IsDestroyed || !spriteMapping.Remove(name, out var places))
         {
             BrixGUITools.ReleaseAssetAction?.Invoke(name, thing);
             return;
         }
 
-        Sprites[index] = thing as Sprite;
+        foreach (var place in places)
+            Sprites[place] = thing as Sprite;
         if (thing is not null)
             loaded.Add((name, thing));
         if (spriteMapping.Count == 0)

@@ -203,9 +203,10 @@ public sealed class ScreenPartTests : ScreenFixture
         animation.EditorStop();
         animation.ApplayData();
         Array.ForEach(sprites, sprite => Resources.Add(sprite.Name + ".png", sprite));
+        animation.AnimationNames = ["puff.1.png", "puff.2.png", "puff.1.png"];
         animation.LoadAllResource();
         Frames(3);
-        Assert.Equal(sprites, animation.Sprites);
+        Assert.Equal([.. sprites, sprites[0]], animation.Sprites);
         Assert.False(animation.IsPlay);
         animation.Enabled = true;
         Assert.True(animation.IsPlay);

@@ -118,6 +118,43 @@ public sealed class RecyclingListTests : WidgetFixture
         Assert.Equal([0, 1, 2], list.Entries.Take(3).Select(static entry => entry.Shown));
     }
 
+    [Theory]
+    [InlineData(Kind.Items, MovementType.Elastic)]
+    [InlineData(Kind.Items, MovementType.Clamped)]
+    [InlineData(Kind.ItemsFromBelow, MovementType.Clamped)]
+    public void A_list_without_gaps_is_turned_to_its_end_with_the_wheel(Kind kind, MovementType movement)
+    {
+        var list = new LongList(Root.SceneObject, kind);
+        (list.Content.Get<VerticalLayoutGroup>()!.Spacing, list.Scroll.Movement) = (0, movement);
+        list.SetCount(40);
+        Frames(10);
+
+        for (var turns = 0; turns < 200; turns++)
+        {
+            list.Scroll.OnScroll(new PointerEvent(0) { Scroll = new Vector2(0, kind == Kind.Items ? -1 : 1) });
+            Frames();
+        }
+
+        Assert.Equal(39, list.Entries[^1].Shown);
+        Assert.Equal(ViewHeight, list.Place(list.Entries[^1]).Far, 1f);
+    }
+
+    [Theory]
+    [InlineData(Kind.Items)]
+    [InlineData(Kind.ItemsFromBelow)]
+    public void An_entry_that_grows_moves_the_others_on(Kind kind)
+    {
+        var list = Open(kind, 4);
+        var heights = list.Entries.Select(static entry => entry.sceneObject!.Rect!.Size.Y).ToList();
+
+        list.Entries[1].GetComponent<LayoutElement>()!.PreferredHeight = 500;
+        Frames(3);
+
+        // The last one has left the view.
+        heights[1] = 500;
+        Assert.Equal(heights[..3], list.Entries.Take(3).Select(static entry => entry.sceneObject!.Rect!.Size.Y));
+    }
+
     [Fact]
     public void A_list_in_a_window_that_pops_up_fills_the_whole_view()
     {

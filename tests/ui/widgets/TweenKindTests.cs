@@ -57,6 +57,9 @@ public sealed class TweenKindTests : WidgetFixture
         TweenVolume.Begin(Thing, 0.2f, 0.5f);
         Frames(10);
         Assert.Equal((true, 0.5f), (source.Enabled, source.Volume));
+
+        TweenVolume.Begin(Thing, 0, 0);
+        Assert.Equal((false, 0), (source.Enabled, source.Volume));
     }
 
     [Fact]

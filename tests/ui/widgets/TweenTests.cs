@@ -41,6 +41,44 @@ public sealed class TweenTests : WidgetFixture
         }
     }
 
+    [Theory]
+    [InlineData(EaseType.easeOutBack, 0.7f, 1)]
+    [InlineData(EaseType.easeInBack, 0.3f, -1)]
+    public void A_tween_springs_beyond_its_ends_whatever_its_curve(EaseType ease, float share, int side)
+    {
+        var tween = thing.Add<TweenPositionX>();
+        (tween.to, tween.easeType) = (100, ease);
+        tween.Sample(share, false);
+        var sprung = thing.Transform.LocalPosition.X;
+        tween.animationCurve = null;
+        tween.Sample(share, false);
+
+        Assert.True(side > 0 ? sprung > 105 : sprung < -5);
+        Assert.Equal(thing.Transform.LocalPosition.X, sprung, 0.01f);
+    }
+
+    [Fact]
+    public void A_finish_callback_can_put_another_in_the_place_of_all()
+    {
+        var calls = new List<string>();
+        var tween = thing.Add<TweenPositionX>();
+        tween.duration = 0.1f;
+        tween.SetOnFinished(() =>
+        {
+            calls.Add("first");
+            tween.SetOnFinished(() => calls.Add("second"));
+        });
+
+        for (var i = 0; i < 3; i++)
+        {
+            tween.ResetToBeginning();
+            tween.PlayForward();
+            Frames(6);
+        }
+
+        Assert.Equal(["first", "second", "second"], calls);
+    }
+
     [Fact]
     public void Finish_callbacks_run_at_every_end_or_once_and_a_failing_one_stops_nobody()
     {
@@ -154,6 +192,34 @@ public sealed class TweenTests : WidgetFixture
     }
 
     [Fact]
+    public void A_button_comes_back_to_where_its_layout_and_its_opening_have_left_it()
+    {
+        var row = Add<Image>(Root, "row", width: 400);
+        row.SceneObject.Add<HorizontalLayoutGroup>();
+        Add<Image>(row.Rect, "other");
+        var button = Add<Image>(row.Rect, "button").SceneObject;
+        var (offset, scale, opening) = (button.Add<UIButtonOffset>(), button.Add<UIButtonScale>(), button.Add<TweenScale>());
+        (opening.style, opening.from, opening.duration) = (UITweener.Style.OnShow, Vector3.Zero, 0.3f);
+        var place = Vector2.Zero;
+
+        // The first tap comes while the button is still opening, the third while it is on its way back from the second.
+        foreach (var rest in new[] { 12, 1, 12 })
+        {
+            Frames(3);
+            offset.OnPress(null!);
+            scale.OnPress(null!);
+            Frames(2);
+            offset.OnRelease(null!);
+            scale.OnRelease(null!);
+            Frames(rest);
+            place = rest == 12 && place == Vector2.Zero ? button.Rect!.AnchoredPosition : place;
+        }
+
+        Assert.NotEqual(Vector2.Zero, place);
+        Assert.Equal((place, Vector3.One), (button.Rect!.AnchoredPosition, button.Transform.LocalScale));
+    }
+
+    [Fact]
     public void A_pressed_button_tilts_the_short_way()
     {
         var tilt = thing.Add<UIButtonRotation>();
@@ -195,6 +261,17 @@ public sealed class TweenTests : WidgetFixture
         Frames();
 
         Assert.Same(film.Sprites[0], film.Sprite);
+    }
+
+    [Fact]
+    public void A_film_that_is_played_once_ends_on_its_last_picture_also_on_a_slow_machine()
+    {
+        var film = Add<AnimatedImage>(Root, "film");
+        (film.Sprites, film.FPS, film.PlayNum) = ([.. Enumerable.Range(0, 4).Select(static _ => new Sprite(Texture.White))], 25, 1);
+        Time.TargetFrameRate = 12;
+        Frames(10);
+
+        Assert.Same(film.Sprites[3], film.Sprite);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ namespace BrixEngine.Implement;
 /// <summary>Plays sounds by name, fades looping ones in and out, and clears away those that have ended.</summary>
 public sealed class BrixAudioMgr : IBrixAudioMgr
 {
+    /// <summary>The sounds that leave at their end, with the seconds of their clips that are still to play.</summary>
     private readonly List<(AudioSource Source, float? TimeLeft)> autoDestoryAudios = [];
     private readonly List<AudioInfo> needFadeAudios = [];
 
@@ -160,7 +161,7 @@ public sealed class BrixAudioMgr : IBrixAudioMgr
         }
         else if (source.Clip is { } clip)
         {
-            var left = timeLeft - passed ?? clip.Length;
+            var left = timeLeft - passed * source.Pitch ?? clip.Length;
             autoDestoryAudios[index] = (source, left);
             if (left < 0)
                 RemoveSound(source, needFade: false);

@@ -3,6 +3,7 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>Base of what poses a button while a finger is over it or presses it, and brings it back to rest.</summary>
+/// <remarks>Its rest is where a gesture finds it: by then it has been laid out, and its opening animation has ended.</remarks>
 public abstract class ButtonFeedback<T> : Behaviour, IEnterHandler, IExitHandler, IPressHandler, IReleaseHandler
 {
     /// <summary>What is posed; the button itself if none is set.</summary>
@@ -13,43 +14,28 @@ public abstract class ButtonFeedback<T> : Behaviour, IEnterHandler, IExitHandler
 
     private UITweener? tween;
     private T rest = default!;
-    private bool mStarted;
+    private bool isAway;
 
-    protected SceneObject Target => tweenTarget!.SceneObject;
+    protected SceneObject Target => (tweenTarget ??= Transform).SceneObject;
 
     /// <summary>The target's present pose.</summary>
     protected abstract T Now { get; set; }
 
-    private T Rest
-    {
-        get
-        {
-            if (!mStarted)
-            {
-                mStarted = true;
-                tweenTarget ??= Transform;
-                rest = Now;
-            }
+    private bool IsMoving => tween is { IsDestroyed: false, Enabled: true };
 
-            return rest;
-        }
-    }
+    public void OnEnter(PointerEvent e) => Leave(Hovered);
 
-    public void OnEnter(PointerEvent e) => Pose(Hovered(Rest));
+    public void OnExit(PointerEvent e) => Return();
 
-    public void OnExit(PointerEvent e) => Pose(Rest);
+    public void OnPress(PointerEvent e) => Leave(Pressed);
 
-    public void OnPress(PointerEvent e) => Pose(Pressed(Rest));
-
-    public void OnRelease(PointerEvent e) => Pose(Rest);
-
-    protected override void OnStart() => _ = Rest;
+    public void OnRelease(PointerEvent e) => Return();
 
     protected override void OnDisable()
     {
-        if (!tween || !tweenTarget)
+        if ((!isAway && !IsMoving) || Target.IsDestroyed)
             return;
-        tween!.Enabled = false;
+        tween?.Enabled = isAway = false;
         Now = rest;
     }
 
@@ -59,6 +45,26 @@ public abstract class ButtonFeedback<T> : Behaviour, IEnterHandler, IExitHandler
 
     /// <summary>Starts the way to a pose.</summary>
     protected abstract UITweener MoveTo(T pose);
+
+    private void Leave(Func<T, T> pose)
+    {
+        if (!isAway && !IsMoving)
+        {
+            if (UITweener.ShowsOrHides(Target))
+                return;
+            rest = Now;
+        }
+
+        isAway = true;
+        Pose(pose(rest));
+    }
+
+    private void Return()
+    {
+        if (isAway)
+            Pose(rest);
+        isAway = false;
+    }
 
     private void Pose(T pose)
     {

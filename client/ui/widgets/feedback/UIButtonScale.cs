@@ -22,16 +22,28 @@ public class UIButtonScale : Behaviour, IPressHandler, IReleaseHandler
     public float duration = 0.2f;
 
     private TweenScale? cacheTweenScale;
-    private Vector3 mScale;
-    private bool mStarted, isPressed;
+    private Vector3 mScale = Vector3.One;
+    private bool isPressed;
+
+    private bool IsMoving => cacheTweenScale is { IsDestroyed: false, Enabled: true };
 
     public void OnPress(PointerEvent e)
     {
-        OnStart();
+        if (!tweenTarget)
+            (tweenTarget, button) = (Transform, Get<Button>());
         if (button is { IsInteractable: false })
             return;
+        // The rest is where the gesture finds it: by then the opening animation has ended.
+        if (!isPressed && !IsMoving)
+        {
+            if (UITweener.ShowsOrHides(tweenTarget!.SceneObject))
+                return;
+            mScale = tweenTarget.LocalScale;
+        }
+
         isPressed = true;
-        ScaleTo(pressed);
+        // A mirrored button stays mirrored.
+        ScaleTo(pressed * new Vector3(mScale.X > 0 ? 1 : -1, mScale.Y > 0 ? 1 : -1, mScale.Z > 0 ? 1 : -1));
     }
 
     public void OnRelease(PointerEvent e)
@@ -42,23 +54,11 @@ public class UIButtonScale : Behaviour, IPressHandler, IReleaseHandler
         isPressed = false;
     }
 
-    protected override void OnStart()
-    {
-        if (mStarted)
-            return;
-        mStarted = true;
-        if (!tweenTarget)
-            (tweenTarget, button) = (Transform, Get<Button>());
-        mScale = tweenTarget!.LocalScale;
-        // A mirrored button stays mirrored.
-        pressed *= new Vector3(mScale.X > 0 ? 1 : -1, mScale.Y > 0 ? 1 : -1, mScale.Z > 0 ? 1 : -1);
-    }
-
     protected override void OnDisable()
     {
-        isPressed = false;
-        if (cacheTweenScale && tweenTarget)
+        if ((isPressed || IsMoving) && tweenTarget)
             (cacheTweenScale!.value, cacheTweenScale.Enabled) = (mScale, false);
+        isPressed = false;
     }
 
     private void ScaleTo(Vector3 scale)

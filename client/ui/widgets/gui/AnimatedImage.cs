@@ -77,8 +77,8 @@ public class AnimatedImage : Image
         if (idx >= Sprites.Length)
         {
             idx = 0;
-            if (PlayNum != -1)
-                nowNum++;
+            if (PlayNum != -1 && ++nowNum == PlayNum)
+                Sprite = Sprites[^1];
         }
 
         delayStarted = Delay > 0;

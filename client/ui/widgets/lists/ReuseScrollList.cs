@@ -62,11 +62,12 @@ public abstract class ReuseScrollList : Behaviour
     // While the view's edge lies in the gap to its neighbour an item stays: it would be asked for again at once.
     protected bool IsFirstOutOfView => Exceeds(View.Near, ExtentOf(First.R).Far) && (list.First!.Next is not { } next || !Exceeds(ExtentOf(next.Value.R).Near, View.Near));
 
-    protected bool IsLastOutOfView => Exceeds(ExtentOf(Last.R).Near, View.Far) && (list.Last!.Previous is not { } before || !Exceeds(View.Far, ExtentOf(before.Value.R).Far));
+    protected bool IsLastOutOfView => Exceeds(ExtentOf(Last.R).Near, View.Far) && (list.Last!.Previous is not { } before || Exceeds(ExtentOf(before.Value.R).Far, View.Far));
 
     private bool IsRoomBeforeFirst => First.Index > 0 && Exceeds(ExtentOf(First.R).Near, View.Near);
 
-    private bool IsRoomAfterLast => Last.Index < totalCount - 1 && Exceeds(View.Far, ExtentOf(Last.R).Far);
+    // A list that ends just where its view does needs one more, or nothing could be scrolled to.
+    private bool IsRoomAfterLast => Last.Index < totalCount - 1 && !Exceeds(ExtentOf(Last.R).Far, View.Far);
 
     /// <summary>The height of a rectangle together with everything active below it.</summary>
     public static float GetHeight(RectTransform rect) => rect.BoundsIn(rect).Size.Y;

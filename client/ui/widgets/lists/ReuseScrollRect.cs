@@ -52,6 +52,8 @@ public class ReuseScrollRect : ReuseScrollList
 
     protected override void UpdateItems()
     {
+        // An entry in view may have grown.
+        ResizeLayout();
         Fill();
         if (!moveBottom)
             return;

@@ -39,10 +39,5 @@ public class TweenVolume : FloatTween
         }
     }
 
-    public static TweenVolume Begin(SceneObject sceneObject, float duration, float targetVolume)
-    {
-        var tween = Begin<TweenVolume>(sceneObject, duration);
-        (tween.from, tween.to) = (tween.value, targetVolume);
-        return tween;
-    }
+    public static TweenVolume Begin(SceneObject sceneObject, float duration, float targetVolume) => BeginTo<TweenVolume>(sceneObject, duration, targetVolume);
 }

@@ -31,7 +31,7 @@ public abstract class UITweener : Behaviour
 
     public Style style;
 
-    /// <summary>Applied after the easing.</summary>
+    /// <summary>Applied after the easing. Where the easing goes beyond 0 and 1, it adds what lies beyond.</summary>
     public Curve? animationCurve = StraightLine();
 
     /// <summary>Whether the tween goes on while game time is slowed or held.</summary>
@@ -109,6 +109,10 @@ public abstract class UITweener : Behaviour
         return tween;
     }
 
+    /// <summary>Whether a tween of the object's own is showing or hiding it.</summary>
+    internal static bool ShowsOrHides(SceneObject thing) =>
+        thing.GetAll<UITweener>().Exists(static tween => tween is { Enabled: true, style: Style.OnShow or Style.OnHide });
+
     public void Play() => Play(true);
 
     public void PlayForward() => Play(true);
@@ -167,13 +171,19 @@ public abstract class UITweener : Behaviour
     public void Sample(float factor, bool isFinished)
     {
         var value = EaseManager.EasingFromType(0, 1, Math.Clamp(factor, 0, 1), easeType);
-        OnUpdate(animationCurve?.Evaluate(value) ?? value, isFinished);
+        var within = Math.Clamp(value, 0, 1);
+        OnUpdate((animationCurve?.Evaluate(within) ?? within) + value - within, isFinished);
     }
 
     /// <summary>Makes the callback the only one.</summary>
-    public void SetOnFinished(EventDelegate.Callback del) => EventDelegate.Set(onFinished ??= [], del);
+    public void SetOnFinished(EventDelegate.Callback del) => SetOnFinished(new EventDelegate(del));
 
-    public void SetOnFinished(EventDelegate del) => EventDelegate.Set(onFinished ??= [], del);
+    public void SetOnFinished(EventDelegate del)
+    {
+        // Those that run at this moment go, too.
+        mTemp?.Clear();
+        EventDelegate.Set(onFinished ??= [], del);
+    }
 
     /// <summary>Adds a callback for every end from now on.</summary>
     public void AddOnFinished(EventDelegate.Callback del) => EventDelegate.Add(onFinished ??= [], del);

@@ -19,6 +19,7 @@ public sealed class BrixActSound : BrixActComponent
 
     public float PlayProbability { get; set; } = 1;
 
+    /// <summary>A share of the volume that the player has chosen.</summary>
     public float VolFix { get; set; } = 1;
 
     /// <summary>Up to this much is added to the volume by chance.</summary>
@@ -99,7 +100,7 @@ public sealed class BrixActSound : BrixActComponent
             return;
         }
 
-        source.Volume = (VolFix + Random.Shared.NextSingle() * VolRand) * EntityAct.AudioVolumeMultiplier;
+        source.Volume *= (VolFix + Random.Shared.NextSingle() * VolRand) * EntityAct.AudioVolumeMultiplier;
         source.Pitch = PitchFix + Random.Shared.NextSingle() * PitchRand;
     }
 }

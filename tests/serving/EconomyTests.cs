@@ -277,6 +277,34 @@ public sealed class EconomyTests(ITestOutputHelper output)
         Assert.Equal(ShipStage.Docked, farm.Harbour.Stage);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_full_ship_brings_what_was_promised_whoever_sends_it(bool isSentByOwner)
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        farm.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
+        rules.Harbour.Look(farm, 0);
+        foreach (var crate in farm.Harbour.Crates.ToList())
+        {
+            farm.Give(crate.Wanted.Item, crate.Wanted.Amount);
+            rules.Harbour.Fill(farm, farm, crate.Id, 0);
+        }
+        var (promised, letters) = (rules.Harbour.Pay(farm), farm.Mailbox.Letters.Count);
+        var before = promised.ConvertAll(goods => farm.Count(goods.Item));
+
+        if (isSentByOwner)
+            rules.Harbour.Sail(farm, Minute, out _);
+        else
+            rules.Harbour.Look(farm, 99 * 60 * Minute);
+
+        Assert.True(promised.Count > 1);
+        Assert.Equal(promised, promised.Select((goods, i) => goods with { Amount = farm.Count(goods.Item) - before[i] }));
+        Assert.Equal(1, farm.Deeds.Counts[AchievementKind.ShipsSent]);
+        Assert.Equal(promised[0].Amount, farm.Deeds.Counts[AchievementKind.CoinsEarned]);
+        Assert.Equal(isSentByOwner ? 0 : 1, farm.Mailbox.Letters.Count - letters);
+    }
+
     [Fact]
     public void No_box_of_a_ship_takes_more_than_a_small_depot_can_spare()
     {

@@ -48,8 +48,9 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
                     Dock(farm, now);
                 return true;
             case ShipStage.Docked:
-                // A ship that nobody has sent off still sells what it has on board.
-                farm.Give(Money.Coins, Earned(farm, harbour.Crates.Where(crate => crate.IsFull)));
+                // Whoever did not send it off learns where ship and cargo have gone.
+                if (Sell(farm).Count > 0)
+                    farm.Receive(MailRules.Write(LetterKind.ShipSailed, now));
                 Leave(farm, harbour.Until);
                 // After a long absence it has long come back.
                 if (harbour.Until <= now)
@@ -113,11 +114,7 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
         if (farm.Harbour.Stage != ShipStage.Docked || !farm.Harbour.Crates.TrueForAll(crate => crate.IsFull))
             return Refusal.Impossible;
 
-        pay = Pay(farm);
-        foreach (Goods goods in pay)
-            farm.Give(goods.Item, goods.Amount);
-        farm.Note(AchievementKind.ShipsSent);
-        farm.Note(AchievementKind.CoinsEarned, pay[0].Amount);
+        pay = Sell(farm);
         Leave(farm, now);
         return Refusal.None;
     }
@@ -164,6 +161,23 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
     }
 
     public static bool NeedsHelp(Farm farm) => farm.Harbour.Crates.Exists(crate => crate is { IsFull: false, AskedAt: > 0 });
+
+    /// <summary>Pays for what is on board. A full ship brings all that it has promised, and counts as a voyage.</summary>
+    private List<Goods> Sell(Farm farm)
+    {
+        List<Crate> sold = farm.Harbour.Crates.FindAll(crate => crate.IsFull);
+        if (sold.Count == 0)
+            return [];
+
+        bool isFull = sold.Count == farm.Harbour.Crates.Count;
+        List<Goods> pay = isFull ? Pay(farm) : [new Goods(Money.Coins, Earned(farm, sold))];
+        foreach (Goods goods in pay)
+            farm.Give(goods.Item, goods.Amount);
+        farm.Note(AchievementKind.CoinsEarned, pay[0].Amount);
+        if (isFull)
+            farm.Note(AchievementKind.ShipsSent);
+        return pay;
+    }
 
     private static int Earned(Farm farm, IEnumerable<Crate> sold) => Math.Max(0, sold.Sum(crate => crate.Coins) - farm.Harbour.Lost);
 

@@ -6,4 +6,5 @@ public enum LetterKind
     Welcome = 1,
     ShipRaided = 3,
     ShipHelped = 4,
+    ShipSailed = 9,
 }

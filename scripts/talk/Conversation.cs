@@ -18,22 +18,15 @@ public sealed class Conversation : GameUIComponent
     private GameUIComponent? empty;
     private long partner;
 
-    /// <summary>What the player has said, until he hears it himself.</summary>
-    private string unheard = "";
-
     /// <summary>Shows the chat with a player, or with everybody.</summary>
     public void Open(long with)
     {
         if (with != partner)
-        {
-            unheard = "";
             input?.Text = "";
-        }
 
         partner = with;
-        StopListening();
+        Talk.Heard -= Hear;
         Talk.Heard += Hear;
-        Events.Net.OnClose += TakeBack;
         list?.Clear();
         Hear(with);
     }
@@ -41,13 +34,13 @@ public sealed class Conversation : GameUIComponent
     public override void OnHide()
     {
         base.OnHide();
-        StopListening();
+        Talk.Heard -= Hear;
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        StopListening();
+        Talk.Heard -= Hear;
     }
 
     /// <param name="index">Counted from the newest line.</param>
@@ -98,22 +91,14 @@ public sealed class Conversation : GameUIComponent
         }
 
         input.Text = "";
-        if (Talk.Say(text, partner))
-            unheard = $"{unheard} {text}".Trim();
+        Talk.Say(text, partner);
     }
 
-    private void StopListening()
+    /// <summary>What a broken connection has not carried stands behind what the player is writing, as far as it fits.</summary>
+    private void TakeBack()
     {
-        Talk.Heard -= Hear;
-        Events.Net.OnClose -= TakeBack;
-    }
-
-    /// <summary>The line has broken: what it did not carry can be said again. It stands behind what the player is writing.</summary>
-    private void TakeBack(bool isOwnWish)
-    {
-        if (unheard.Length > 0)
-            input?.Text = $"{input.Text} {unheard}".TrimStart();
-        unheard = "";
+        while (input is { Text: { } written } && Talk.TakeBack(partner, input.MaxCharNum - written.Length - (written.Length > 0 ? 1 : 0)) is { } lost)
+            input.Text = $"{written} {lost}".TrimStart();
     }
 
     private void Hear(long with)
@@ -124,10 +109,9 @@ public sealed class Conversation : GameUIComponent
         if (partner != Talk.Everybody)
             PrivateChats.MarkRead(partner);
         lines = Talk.LinesWith(partner).ToList();
-        if (lines.LastOrDefault()?.Speaker.Id == PlayerInfo.Instance.HumanId)
-            unheard = "";
         empty?.Visible = lines.Count == 0;
         Redraw();
+        TakeBack();
     }
 
     private void HasTranslated(string key, string text)

@@ -82,6 +82,8 @@ public sealed class PrivateChats : BrixModule
         chat.Contents.Add(new ChatContent { Content = message.Content, Time = message.ChatTime, Self = !message.IsSendMe });
         chat.Contents.RemoveRange(0, Math.Max(0, chat.Contents.Count - MessagesKept));
         chat.UnReadCount += message.IsSendMe ? 1 : 0;
+        if (!message.IsSendMe)
+            Talk.HasArrived(chat.TargetId, message.Content);
     }
 
     private void Hear(SCMailChatInfo news)
@@ -117,6 +119,7 @@ public sealed class PrivateChats : BrixModule
 
         foreach (var chat in All)
             Talk.Heard?.Invoke(chat.TargetId);
+        Talk.HasBeenTold();
     }
 
     private void Close()

@@ -14,6 +14,16 @@ public sealed class MainUI : UILogicBase
     /// <summary>The player's own page, with the settings beside it.</summary>
     private const string Profile = "UI-shezhi";
 
+    private const string Achievements = "UI-ChengJiu";
+
+    /// <summary>The screens whose buttons get a red dot, and when.</summary>
+    private static readonly Dictionary<string, Func<bool>> news = new()
+    {
+        [BuildUI.Template] = static () => Catalogue.HasNews,
+        [Achievements] = static () => Events.Achievement.IsCanOneKeyGet.SafeInvoke(),
+        [MailUI.Template] = static () => Letters.HasNews,
+    };
+
     /// <summary>The buttons at the right edge, from above. Those whose screen this edition lacks are left out.</summary>
     private static readonly (FunctionKind? Feature, string Icon, string Screen, object? Page)[] ways =
     [
@@ -26,15 +36,16 @@ public sealed class MainUI : UILogicBase
     private static readonly (FunctionKind? Feature, string Icon, string Screen, object? Page)[] ownPages =
     [
         (null, "icon-gear.png", Profile, true),
-        (FunctionKind.Achievements, "icon-trophy.png", "UI-ChengJiu", null),
+        (FunctionKind.Achievements, "icon-trophy.png", Achievements, null),
         (FunctionKind.Mail, "icon-mail.png", MailUI.Template, null),
         (FunctionKind.Chat, "relation-chat.png", ChatUI.Template, null),
     ];
 
+    private readonly Dictionary<string, GameUIComponent?> dots = [];
     private GameLabel? name, level, coins, diamonds;
     private GameImage? face;
     private GameProgressBar? experience;
-    private GameUIComponent? star, coin, diamond, badge, build, menu, pages, purse;
+    private GameUIComponent? star, coin, diamond, build, menu, pages, purse;
     private DepotChip? granary, goods;
 
     private static PlayerInfo Player => PlayerInfo.Instance;
@@ -56,7 +67,7 @@ public sealed class MainUI : UILogicBase
         diamond = Make<GameUIComponent>("Diamonds:Icon");
         granary = Make<DepotChip>("Granary");
         goods = Make<DepotChip>("Goods");
-        badge = Make<GameUIComponent>("Build:Badge");
+        dots[BuildUI.Template] = Make<GameUIComponent>("Build:Badge");
         build = Make<GameButton>("Build");
         build?.AddClickCallBack(OpenBuildings);
         Make<GameButton>("Player:Portrait")?.AddClickCallBack(OpenProfile);
@@ -83,7 +94,9 @@ public sealed class MainUI : UILogicBase
         Events.PlayerInfoEvent.PlayerNameChange += ShowName;
         Events.PlayerInfoEvent.PlayerHeadChange += ShowPortrait;
         Events.PlayerInfoEvent.PlayerLevelChange += ShowProgress;
-        Catalogue.Changed += ShowBadge;
+        Catalogue.Changed += ShowNews;
+        Letters.Changed += ShowNews;
+        Events.Achievement.OnActUpdateBunttonSwitch += ShowNews;
         Events.PlayerInfoEvent.PlayerExpChange += ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange += ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange += ShowDiamonds;
@@ -105,7 +118,9 @@ public sealed class MainUI : UILogicBase
         Events.PlayerInfoEvent.PlayerNameChange -= ShowName;
         Events.PlayerInfoEvent.PlayerHeadChange -= ShowPortrait;
         Events.PlayerInfoEvent.PlayerLevelChange -= ShowProgress;
-        Catalogue.Changed -= ShowBadge;
+        Catalogue.Changed -= ShowNews;
+        Letters.Changed -= ShowNews;
+        Events.Achievement.OnActUpdateBunttonSwitch -= ShowNews;
         Events.PlayerInfoEvent.PlayerExpChange -= ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange -= ShowCoins;
         Events.PlayerInfoEvent.PlayerDiamondChange -= ShowDiamonds;
@@ -130,7 +145,9 @@ public sealed class MainUI : UILogicBase
             entry.Name = $"to-{screen}";
             if (feature is { } kind)
                 entry.GetOrAdd<CheckFuncOpen>().Sn = (int)kind;
-            MenuButton.Show(this, menu.Make<FunOpenButton>(entry)!, icon, screen, page);
+            var button = menu.Make<FunOpenButton>(entry)!;
+            dots[screen] = button.Make<GameUIComponent>("Badge");
+            MenuButton.Show(this, button, icon, screen, page);
         }
 
         return menu;
@@ -149,7 +166,11 @@ public sealed class MainUI : UILogicBase
 
     private void ShowPortrait(int sn) => HeadMod.Instance.GetOwnHead(sn, face);
 
-    private void ShowBadge() => badge?.Visible = Catalogue.HasNews;
+    private void ShowNews()
+    {
+        foreach (var (screen, hasNews) in news)
+            dots.GetValueOrDefault(screen)?.Visible = hasNews();
+    }
 
     private void ShowProgress(int before, int now)
     {
@@ -164,7 +185,7 @@ public sealed class MainUI : UILogicBase
     {
         ShowName(Player.GetPlayerName());
         ShowPortrait(Player.HeadSn);
-        ShowBadge();
+        ShowNews();
         ShowProgress(0, 0);
         ShowCoins(0, 0);
         ShowDiamonds(0, 0);

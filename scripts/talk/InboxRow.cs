@@ -19,7 +19,7 @@ public sealed class InboxRow : GameUIComponent
 
     public void ShowLetter(DMail letter, Action opens)
     {
-        Write(Letters.HeadlineOf(letter), Letters.TextOf(letter), !letter.Read || Letters.HasGifts(letter), isLetter: true);
+        Write(Letters.HeadlineOf(letter), Letters.TextOf(letter), Letters.IsNews(letter), isLetter: true);
         stamp?.Sprite = Letters.StampOf(letter);
         open = opens;
     }

@@ -10,6 +10,9 @@ public sealed class Letters : BrixModule
     /// <summary>The oldest first.</summary>
     public static IReadOnlyList<DMail> All => all;
 
+    /// <summary>Whether a letter is unread, or has something in it.</summary>
+    public static bool HasNews => all.Exists(IsNews);
+
     public static Action? Changed { get; set; }
 
     public override void Start()
@@ -27,11 +30,16 @@ public sealed class Letters : BrixModule
 
     public static bool HasGifts(DMail letter) => !letter.Pickup && letter.ItemList is { Count: > 0 };
 
+    public static bool IsNews(DMail letter) => !letter.Read || HasGifts(letter);
+
     public static void Read(DMail letter)
     {
-        if (!letter.Read)
-            Server.Send(new CSMailRead { Id = letter.Id });
+        if (letter.Read)
+            return;
+
         letter.Read = true;
+        Server.Send(new CSMailRead { Id = letter.Id });
+        Changed?.Invoke();
     }
 
     private static void Hold(List<DMail> letters)

@@ -1,4 +1,5 @@
 using msg;
+using Stage;
 using Utils;
 
 namespace BrixGame;
@@ -8,9 +9,6 @@ public sealed class Catalogue : BrixModule
 {
     private static readonly Dictionary<int, BuildConfig> kinds = [];
 
-    /// <summary>How many of each kind there could be when the player last looked.</summary>
-    private static readonly Dictionary<int, int> seenLimits = [];
-
     private static int redPoints;
 
     /// <summary>Counts, limits or <see cref="HasNews"/> may be different now.</summary>
@@ -18,11 +16,13 @@ public sealed class Catalogue : BrixModule
 
     public static bool HasNews => redPoints > 0;
 
+    /// <summary>Under this key the device keeps the level at which the player last looked.</summary>
+    private static string SeenLevel => $"{PlayerInfo.Instance.HumanId}SeenBuildings";
+
     public override void Start()
     {
         Events.Building.MakeRedPointChg += static change => redPoints += change;
         Events.Game.ClearGameData += kinds.Clear;
-        Events.Game.ClearGameData += seenLimits.Clear;
         Events.PlayerInfoEvent.PlayerLevelChange += static (_, _) => CountAtHome();
         Server.On<SCInitData>(TakeStock);
         Server.On<SCRecycleUpdate>(Restock);
@@ -30,13 +30,16 @@ public sealed class Catalogue : BrixModule
 
     public static BuildConfig Of(int sn) => kinds.TryGetValue(sn, out var kind) ? kind : kinds[sn] = new BuildConfig(sn);
 
-    /// <summary>Counts what stands on the player's own farm. A kind of which there may be more now is news again.</summary>
+    /// <summary>Counts what stands on the player's own farm. News are the kinds of which there may be more than when he last looked.</summary>
     public static void CountFarm()
     {
-        foreach (var (sn, limit) in seenLimits)
+        var (seen, level) = (Preferences.GetInt(SeenLevel), PlayerInfo.Instance.GetPlayerLevel());
+        foreach (var kind in Listed().ToList())
         {
-            if (Of(sn).GetLimitCount() > limit)
-                kinds[sn] = new BuildConfig(sn) { InStockCount = Of(sn).InStockCount };
+            if (kind.ConfLimit!.PreconditionValue.Any(step => step > seen && step <= level))
+                kinds[kind.SN] = new BuildConfig(kind.SN) { InStockCount = kind.InStockCount };
+            else
+                kind.UserCancleRedPoint();
         }
 
         foreach (var kind in kinds.Values)
@@ -63,11 +66,8 @@ public sealed class Catalogue : BrixModule
     {
         CountRedPoints();
         foreach (var kind in Listed())
-        {
             kind.UserCancleRedPoint();
-            seenLimits[kind.SN] = kind.GetLimitCount();
-        }
-
+        Preferences.Set(SeenLevel, PlayerInfo.Instance.GetPlayerLevel());
         Changed.SafeInvoke();
     }
 

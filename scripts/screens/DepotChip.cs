@@ -5,12 +5,15 @@ public sealed class DepotChip : GameUIComponent
 {
     private const float Stay = 2.5f;
 
+    /// <summary>A red that can be read on dark wood.</summary>
+    private const string WhenFull = "#FFB09A";
+
     private GameLabel? text;
     private GameUIComponent? icon;
 
     public void Show(int held, int room)
     {
-        text?.Text = held < room ? $"{held}/{room}" : $"{GameConst.MissingCountColor}{held}/{room}{GameConst.MissingCountColorEnd}";
+        text?.Text = held < room ? $"{held}/{room}" : $"<color={WhenFull}>{held}/{room}</color>";
         Visible = true;
         TimerMod.TimeFuncAddTime(Leave, Stay);
     }

@@ -158,6 +158,7 @@ public sealed class GameServer : IDisposable
             if ((farm = Load(player)) is null)
                 return null;
             Rules.Modernise(farm);
+            Neighbours.Modernise(farm);
             Rules.Waits.SetRight(farm, Clock.Now);
             Save(farm);
             farm.Player.WebAddress = WebAddress;

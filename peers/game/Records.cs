@@ -75,7 +75,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         IsOnline = isOnline,
         LoginOut = other.Player.SeenAt,
         FacebookUrl = other.Player.Picture,
-        Gender = 0,
+        Gender = other.Player.Gender,
     };
 
     public static DTreeHelpRecord OfHelper(Farm helper, long tree) => new()
@@ -84,7 +84,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Level = helper.Player.Level,
         FacebookUrl = helper.Player.Picture,
         Headsn = helper.Player.Portrait,
-        Sex = 0,
+        Sex = helper.Player.Gender,
         Nation = helper.Player.Nation,
         HumanId = helper.Id,
         SoilId = tree,
@@ -133,7 +133,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         if (box.State == EShipBoxState.HELP_FINISH && farmOf(crate.FilledBy) is { } helper)
         {
             (box.HelperID, box.HelperName, box.HelpModSn) = (helper.Id, helper.Player.Name, helper.Player.Portrait);
-            (box.HelperLevel, box.HelperNation, box.Gender) = (helper.Player.Level, helper.Player.Nation, 0);
+            (box.HelperLevel, box.HelperNation, box.Gender) = (helper.Player.Level, helper.Player.Nation, helper.Player.Gender);
             box.FacebookUrl = helper.Player.Picture;
         }
         return box;
@@ -175,7 +175,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         HelpSn = rules.Friends.Relation(farm, other.Id, BondKind.Help),
         AttackCount = farm.Harbour.Raiders.GetValueOrDefault(other.Id),
         FacebookUrl = other.Player.Picture,
-        Gender = 0,
+        Gender = other.Player.Gender,
     };
 
     /// <summary>Another player, as the dragon's list shows people.</summary>
@@ -191,7 +191,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         HelpSn = rules.Friends.Relation(farm, other.Id, BondKind.Help),
         StealCount = farm.Dragon.Thieves.GetValueOrDefault(other.Id),
         FacebookUrl = other.Player.Picture,
-        Gender = 0,
+        Gender = other.Player.Gender,
     };
 
     /// <summary>Who was on a plot, and what is missing there.</summary>
@@ -204,7 +204,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Nation = thief.Player.Nation,
         Level = thief.Player.Level,
         ModSn = thief.Player.Portrait,
-        Gender = 0,
+        Gender = thief.Player.Gender,
         FacebookUrl = thief.Player.Picture,
         Result = plot.Theft!.Item != 0,
         ItemList = plot.Theft.Item != 0 ? [Of(new Goods(plot.Theft.Item, 1))] : [],
@@ -263,6 +263,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         Raiseflag = farm.Player.FlagRaised,
         Beginner = farm.Player.GuideStep,
         HeadSn = farm.Player.Portrait,
+        Gender = farm.Player.Gender,
         FacebookId = farm.Player.PlatformId,
         FacebookName = farm.Player.PlatformName,
         Facebookurl = farm.Player.Picture,
@@ -289,7 +290,7 @@ public sealed class Records(FarmRules rules, GameClock clock)
         if (now.Beginner != before.Beginner)
             changed.Beginner = now.Beginner;
         if (now.HeadSn != before.HeadSn)
-            changed.HeadSn = now.HeadSn;
+            (changed.HeadSn, changed.Gender) = (now.HeadSn, now.Gender);
         if (now.FacebookId != before.FacebookId)
             (changed.FacebookId, changed.FacebookName, changed.Facebookurl) = (now.FacebookId, now.FacebookName, now.Facebookurl);
         return changed;

@@ -20,7 +20,7 @@ public abstract class RaidRow<TTarget> : GameUIComponent
 
     public TTarget? dInfo { get; private set; }
 
-    /// <summary>The same picture for everybody: a list fetches no portraits.</summary>
+    /// <summary>One of the game's own portraits: a list fetches no pictures from the web.</summary>
     protected GameImage? imgIcon { get; private set; }
 
     /// <summary>The face whose parts the row fills.</summary>
@@ -38,12 +38,13 @@ public abstract class RaidRow<TTarget> : GameUIComponent
     public void UpdateInfo(TTarget target)
     {
         dInfo = target;
-        var (name, level, nation, gender) = Read(target);
+        var (name, level, nation, gender, portrait) = Read(target);
         lbName?.Text = AdvancedText.Escape(name ?? "");
         lbLevel?.Text = level.ToString(CultureInfo.InvariantCulture);
         if (ConfState.Get(nation) is { } state)
             imgFlag?.Sprite = state.Icon;
         setGender(PlayerInfo.GetIsMan(gender));
+        HeadMod.Instance.GetPlayerHead(portrait, imgIcon);
         _UpdateInfo(target);
     }
 
@@ -63,7 +64,7 @@ public abstract class RaidRow<TTarget> : GameUIComponent
         SetPetFriendType(PET_FRIEND_TYPE.Null);
     }
 
-    protected abstract (string Name, int Level, int Nation, int Gender) Read(TTarget target);
+    protected abstract (string Name, int Level, int Nation, int Gender, int Portrait) Read(TTarget target);
 
     /// <summary>Shows what only this kind of row tells.</summary>
     protected virtual void _UpdateInfo(TTarget target)

@@ -74,7 +74,7 @@ public sealed class AchievementAnswers
             AchievementList = [.. rules.Book(shown).Where(terms => shown.Deeds.Rewarded.ContainsKey((AchievementKind)terms.sn)).Select(terms => server.Records.Of(shown, terms))],
             Points = rules.Points(shown),
             FacebookUrl = shown.Player.Picture,
-            Gender = 0,
+            Gender = shown.Player.Gender,
         });
     }
 }

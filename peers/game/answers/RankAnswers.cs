@@ -38,6 +38,7 @@ public sealed class RankAnswers
             Nation = player.Player.Nation,
             Uptrend = 0,
             Head = player.Player.Portrait,
+            Gender = player.Player.Gender,
             Rank = place + 1,
             Level = player.Player.Level,
         })];

@@ -52,6 +52,7 @@ public sealed class TalkAnswers
             HumanLevel = farm.Player.Level,
             HumanNation = farm.Player.Nation,
             HumanPhoto = farm.Player.Portrait,
+            Gender = farm.Player.Gender,
             FacebookUrl = farm.Player.Picture,
         });
     }
@@ -93,6 +94,7 @@ public sealed class TalkAnswers
             TargetId = whisper.Other,
             SenderName = other.Name,
             SenderPhoto = other.Portrait,
+            Gender = other.Gender,
             SenderNation = other.Nation,
             FacebookUrl = other.Picture,
             Content = whisper.Text,

@@ -15,23 +15,23 @@ public sealed record Neighbour(string Name, int Level, int Nation, int Portrait,
 
     public static IReadOnlyList<Neighbour> All { get; } =
     [
-        new("Greta", 5, 1, 1, "Eggs from happy hens",
+        new("Greta", 5, 1, 9, "Eggs from happy hens",
         [
             Plot, Plot, Plot, Plot,
             FeedMill, Bakery, AppleTree, Scarecrow, FlowerBed, FlowerBed, Bench,
         ]),
-        new("Old Tom", 8, 2, 2, "Everything must go!",
+        new("Old Tom", 8, 2, 8, "Everything must go!",
         [
             Plot, Plot, Plot, Plot, Plot, Plot,
             FeedMill, CowPen, Bakery, Dairy, SnackStand, AppleTree, AppleTree, Well, Bench, Lamp,
         ]),
-        new("Mei", 12, 3, 3, "Fresh every morning",
+        new("Mei", 12, 3, 4, "Fresh every morning",
         [
             Plot, Plot, Plot, Plot, Plot, Plot, Plot, Plot,
             FeedMill, CowPen, PigPen, Bakery, Dairy, SugarMill, JuicePress, AppleTree, AppleTree, Gazebo, Fountain,
             FlowerBed, FlowerBed, Lamp, Lamp,
         ]),
-        new("Captain Ruiz", 16, 4, 4, "Straight from the harbour",
+        new("Captain Ruiz", 16, 4, 10, "Straight from the harbour",
         [
             Plot, Plot, Plot, Plot, Plot, Plot, Plot, Plot,
             FeedMill, CowPen, PigPen, SheepPen, Bakery, Dairy, SugarMill, PieOven, AppleTree, CherryTree, CherryTree,

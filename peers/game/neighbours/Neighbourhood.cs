@@ -35,6 +35,13 @@ public sealed class Neighbourhood
 
     public bool Live(long player) => neighbours.Contains(player);
 
+    /// <summary>A neighbour whose farm was kept looks as he does now.</summary>
+    public void Modernise(Farm farm)
+    {
+        if (neighbours.IndexOf(farm.Id) is >= 0 and var place && Neighbour.All[place].Portrait is var face && farm.Player.Portrait != face)
+            farm.ChangePlayer(player => player.Portrait = face);
+    }
+
     /// <summary>Lets a neighbour do what has to be done since somebody last looked. Other players do that themselves.</summary>
     public void Tend(Farm farm, long now)
     {

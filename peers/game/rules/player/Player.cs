@@ -13,6 +13,11 @@ public sealed class Player
     public int Exp { get; set; }
     public int Nation { get; set; }
     public int Portrait { get; set; }
+
+    /// <summary>Whom the portrait shows: 0 is a man, 1 a woman.</summary>
+    [JsonIgnore]
+    public int Gender => Portrait is 3 or 4 or 5 or 7 or 9 or 11 or 12 ? 1 : 0;
+
     public bool FlagRaised { get; set; }
 
     /// <summary>Who the player is on the platform to which the account is bound; empty while it is not.</summary>

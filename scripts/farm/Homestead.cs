@@ -22,7 +22,7 @@ public sealed class Homestead : BrixModule
         Server.On<SCBuildingRotate>(answer => Find(answer.Info)?.RefreshDir(answer.Info!.IsDir));
         Server.On<SCBuildingRecycle>(HasStored);
         Server.On<SCBuildingDone>(answer => Replace(answer.Info));
-        Server.On<SCBuildingRepair>(answer => Replace(answer.Info));
+        Server.On<SCBuildingRepair>(HasRepaired);
         Server.On<SCBuildingSpeedUp>(HasHurried);
         Server.On<SCShopAdsInfo>(static _ => Tips.Say("NewsStandClosed"));
     }
@@ -157,6 +157,13 @@ public sealed class Homestead : BrixModule
         (old as ShipBuildHouse)?.destroyShip();
         old.Dispose();
         PutUp(info!);
+    }
+
+    /// <summary>A dock that is asked for once more keeps its ships.</summary>
+    private static void HasRepaired(SCBuildingRepair answer)
+    {
+        if (answer.Result)
+            Replace(answer.Info);
     }
 
     private static void Move(long id, int x, int y)

@@ -51,6 +51,7 @@ public sealed class ShippingUI : UILogicBase
         Server.On<SCShipGo>(this, HasSailed);
         // The ship moves: that is worth watching.
         Server.On<SCShipGuardInfoQuery>(this, _ => Close());
+        Server.On<SCShipBeAttachHint>(this, SufferRaid);
     }
 
     public override void OnShow(object? param)
@@ -135,6 +136,13 @@ public sealed class ShippingUI : UILogicBase
             Server.Send(new CSShipGo { Type = ByOwner });
         else
             Tips.Say("ShipNotFull");
+    }
+
+    /// <summary>A raid is worth watching too, and leaves less of the pay that is promised here.</summary>
+    private void SufferRaid(SCShipBeAttachHint raid)
+    {
+        if (!raid.Guard)
+            Close();
     }
 
     private void HasLoaded(SCShipFinishItem answer)

@@ -171,7 +171,8 @@ public class StealCrop() : RaidScreen(canPause: true)
 
     private void OnSCBuildStealMatch(object message)
     {
-        if (message is not SCBuildStealMatch offer)
+        // An offer that comes after the player has chosen would change where the dragon flies.
+        if (message is not SCBuildStealMatch offer || isTweenPathPlaying)
             return;
 
         landing.After(PlayPetPigAttackAn(DragonAnimation.Appear), () => ShowDragon(isMoving: false));

@@ -133,6 +133,7 @@ public sealed class ConsoleTests : ScreenFixture
     [InlineData("FPS 1", "InvalidStr", "counter")]
     [InlineData("fps 1", "", "")]
     [InlineData("FPSs are fun", "", "")]
+    [InlineData("FPS is low today, yours too?", "", "")]
     [InlineData("TF 60", "InvalidStr", "rate")]
     [InlineData("TF", "", "")]
     [InlineData("TF60", "", "")]

@@ -26,13 +26,12 @@ public static class FrontGMUtils
 
         switch (line.Split(' '))
         {
-            case ["FPS"]:
-                return InvalidStr;
-            case ["FPS", "1", ..]:
-                FrameMgr.Instance.ShowFrame(DebugUILogic.Template);
-                return InvalidStr;
-            case ["FPS", ..]:
-                FrameMgr.Instance.HideFrame(DebugUILogic.Template);
+            // With anything else behind it, the line is for people.
+            case ["FPS", .. var shown] when string.Concat(shown) is "" or "0" or "1" or "on" or "off":
+                if (shown is ["1", ..])
+                    FrameMgr.Instance.ShowFrame(DebugUILogic.Template);
+                else if (shown.Length > 0)
+                    FrameMgr.Instance.HideFrame(DebugUILogic.Template);
                 return InvalidStr;
             case ["ClientCode", ..]:
                 return PlatformSDK.Instance.Uid;

@@ -50,7 +50,7 @@ public sealed partial class GameDataTests
         Assert.Equal(GameData.Compiled.Database, TableCompiler.Compile(GameData.Folder).Database);
 
     [Theory]
-    [InlineData("en", "Wheat", "Your request is on its way.", "Opens at level 7", "Sow")]
+    [InlineData("en", "Wheat", "You have asked to be friends.", "Opens at level 7", "Sow")]
     [InlineData("zh", "小麦", "好友请求已发出。", "7级开放", "播种")]
     public void The_player_reads_every_text_in_the_chosen_language(string language, string item, string message, string key, string screen)
     {

@@ -40,6 +40,9 @@ public sealed class RaidAnswers
                     found.Add(server.Records.OfTarget(farm, target));
             }
         }
+        // Whoever has picked somebody learns why he is offered others.
+        if (request.HumanID > 0 && !found.Exists(target => target.HumanID == request.HumanID))
+            visitor.Granted(Refusal.NothingToRaid);
         visitor.Tell(new SCShipSteal { Num = rules.Left(farm, now), InfoList = found });
     }
 

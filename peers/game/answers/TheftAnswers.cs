@@ -38,6 +38,9 @@ public sealed class TheftAnswers
             if (rules.IsTarget(target, now))
                 found.Add(server.Records.OfVictim(farm, target));
         }
+        // Whoever has picked somebody learns why he is offered others.
+        if (request.HumanID > 0 && !found.Exists(target => target.HumanID == request.HumanID))
+            visitor.Granted(Refusal.NothingToRaid);
         visitor.Tell(new SCBuildStealMatch { Num = rules.Left(farm, now), InfoList = found, BuildType = request.BuildType });
     }
 

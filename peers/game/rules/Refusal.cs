@@ -16,6 +16,7 @@ public enum Refusal
     BadName = 10110,
     NoCard = 10114,
     NoTries = 10115,
+    NothingToRaid = 10116,
     UnknownKey = 10412,
     TooFast = 10414,
     NameTaken = 10111,

@@ -143,7 +143,10 @@ public sealed partial class SDKMod
         var isGood = Result(answer) == SUCCESS && NamesAccount(answer);
         SDKUtils.SDKDebug("切换账号", $"是否成功:{isGood}");
         if (!isGood)
+        {
+            UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("AccountNotChanged"));
             return;
+        }
 
         PlatformSDK.Instance.Token = Text(answer, "tokenId");
         PlatformSDK.Instance.Uid = Text(answer, "userId");

@@ -25,6 +25,10 @@ public sealed class Curtain : BrixModule
         Events.GameNet.OnConnect += static (_, _) => Progress(Calling);
         Events.Net.OnSessionConnect += static (eSessionChannelType _) => Progress(Answered);
         Server.On<SCInitData>(static _ => Progress(AtHome));
+        // Nobody waits any more for a farm that is left.
+        Events.Game.OnActSDKSwitchAccount += Forget;
+        Events.Game.onActSDKAgainLogin += Forget;
+        Events.Game.ClearGameData += Forget;
         Events.Game.BuildingLoadEnd += static () =>
         {
             standing++;
@@ -42,7 +46,7 @@ public sealed class Curtain : BrixModule
         if (TimeUtil.RealtimeSinceStartup < opensAt)
             return;
 
-        (awaited, standing, opensAt) = (0, 0, float.MaxValue);
+        Forget();
         Main.IsInLoginProcess = false;
         LoadingScreen.HideLoading();
     }
@@ -59,6 +63,8 @@ public sealed class Curtain : BrixModule
 
     /// <summary>Everything has been called; the curtain goes with the last arrival.</summary>
     public static void Open() => opensAt = TimeUtil.RealtimeSinceStartup + Patience;
+
+    private static void Forget() => (awaited, standing, opensAt) = (0, 0, float.MaxValue);
 
     private static void Progress(float share)
     {

@@ -25,8 +25,7 @@ public sealed class LoadingScreen : UILogicBase
     private float progressRange = 1;
     private float progressFrontValue;
     private float downloaded;
-    private string[] hints = [];
-    private int hintIdx;
+    private int? hintIdx;
 
     public static string LoadingTipsStr => LocaleMod.GetTextOr("DownloadingUpdate", "Downloading update:");
 
@@ -216,12 +215,10 @@ public sealed class LoadingScreen : UILogicBase
 
     private void AdvanceHints()
     {
-        if (hints.Length == 0)
-        {
-            hints = LocaleMod.GetString("LoadingHint").Split('|');
-            hintIdx = Random.Shared.Next(hints.Length);
-        }
-        hintIdx = (hintIdx + 1) % hints.Length;
-        ShowText(hints[hintIdx]);
+        // The language may have been changed since the last one.
+        var hints = LocaleMod.GetString("LoadingHint").Split('|');
+        var next = ((hintIdx ?? Random.Shared.Next(hints.Length)) + 1) % hints.Length;
+        hintIdx = next;
+        ShowText(hints[next]);
     }
 }

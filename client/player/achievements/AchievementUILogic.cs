@@ -91,8 +91,8 @@ public sealed class AchievementUILogic : UILogicBase
         if (Achievement.DictAchievement.SafeInvoke() is not { Count: > 0 } book)
             return;
 
-        listAchievementInfo = [.. book.Values];
-        listAchievementInfo.Sort(sortCompare);
+        // Those that are equally far keep their order, whenever they came into the book.
+        listAchievementInfo = [.. book.Values.OrderBy(static entry => entry.Sn).Order(Comparer<AchievementInfo>.Create(sortCompare))];
         gameScrollView?.LEnsureSize(listAchievementInfo.Count);
     }
 

@@ -99,11 +99,12 @@ public sealed class ClipState
         {
             var step = fadeSpeed * delta;
             fade = fade < fadeTarget ? MathF.Min(fadeTarget, fade + step) : MathF.Max(fadeTarget, fade - step);
-            if (fade == 0 && fadeTarget == 0)
-            {
-                Stop();
-                return;
-            }
+        }
+        // Also one that was replaced in the frame in which it began: it has never had any weight.
+        if (fade == 0 && fadeTarget == 0)
+        {
+            Stop();
+            return;
         }
         Time += delta * Speed;
         // While it is faded out it holds its last pose.

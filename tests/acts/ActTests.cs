@@ -107,23 +107,40 @@ public sealed class ActTests : ActFixture
 
     [Theory]
     [MemberData(nameof(Shows))]
-    public void The_second_playing_comes_from_the_pool_and_goes_like_the_first(string show)
+    public void The_second_playing_has_the_steps_from_the_pool_and_goes_like_the_first(string show)
     {
         var (first, firstFilm) = Film();
         var (second, secondFilm) = Film();
-        Assert.Same(first, second);
+        Assert.Equal(first, second);
         Assert.Equal(firstFilm, secondFilm);
 
-        (BrixEntityAct, List<string>) Film()
+        (BrixActComponent[], List<string>) Film()
         {
             (Hero.Rotation, Hen.Position) = (Quaternion.Identity, new Vector3(3, 1, 0));
             Run(12);
             Hero.Stop();
             Hero.PlayAnimation("Stand", backToStand: false);
-            var (act, film) = (Play(show), new List<string>());
+            var (steps, film) = (Play(show).ListComponent.ToArray(), new List<string>());
             Run(7, () => film.Add($"{EntityCount} {Hero.Position:F2} {Hen.Position:F2} {Vector3.Round(Eye.Position * 50) + Vector3.Zero} {Hero.CurShaderName()}"));
-            return (act, film);
+            return (steps, film);
         }
+    }
+
+    [Fact]
+    public void Who_plays_an_act_next_gets_nothing_of_the_last_player_and_is_not_stopped_by_him()
+    {
+        AddText("call.act", $$"""{ "ListComponent": [{{Step("Event", "'TriggerTime': 1, 'EventName': 'call'")}}] }""");
+        var old = Play("call.act");
+        (old.AudioVolumeMultiplier, old.DistanceTowardsCamera) = (0.1f, 5);
+        Run(3.2f);
+        old.AddTarget(Hen);
+
+        var next = (BrixEntityAct)Hero.PlayAct("call.act");
+        old.Stop();
+        Run(1.1f);
+
+        Assert.Equal((default, 1, 0, 0), (next.TargetPos, next.AudioVolumeMultiplier, next.DistanceTowardsCamera, next.TargetList.Count));
+        Assert.Equal(["call ", "call "], Events);
     }
 
     [Fact]

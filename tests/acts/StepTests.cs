@@ -140,6 +140,25 @@ public sealed class StepTests : ActFixture
     }
 
     [Theory]
+    [InlineData(2, "'Animation1': 'Strike'")]
+    [InlineData(1, "'Animation1': 'Stand', 'IsAnimationBlend': true")]
+    public void After_an_act_she_stands_as_before_it(float speed, string keys)
+    {
+        var stand = Hero.Animation!["person_Stand"]!;
+        var before = (stand.Speed, stand.Weight, stand.Wrap, stand.Layer);
+        Hero.AddBlendedAnime("Run");
+        Hero.PlayAnimation("Run");
+        AddText("clip.act", $$"""{ "LiftTime": 1, "ListComponent": [{{Step("Animation", keys)}}] }""");
+
+        Play("clip.act", speed);
+        Run(0.2f);
+        Assert.NotEqual(before, (stand.Speed, stand.Weight, stand.Wrap, stand.Layer));
+        Run(1);
+
+        Assert.Equal(before, (stand.Speed, stand.Weight, stand.Wrap, stand.Layer));
+    }
+
+    [Theory]
     [InlineData("", false)]
     [InlineData("'DontDestroyTime': 4", true)]
     [InlineData("'StopOnDestroy': false", true)]

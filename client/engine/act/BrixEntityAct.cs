@@ -4,7 +4,7 @@ using Stage;
 namespace BrixEngine.Implement;
 
 /// <summary>A short timeline of effects, sounds and movements of an entity, read from an act file.</summary>
-/// <remarks>An act that has ended waits in the pool of its name with its steps, so that the file is read once.</remarks>
+/// <remarks>The steps of an act that has ended wait in the pool of its name, so that the file is read once.</remarks>
 public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
 {
     private const int PoolSize = 30;
@@ -27,7 +27,6 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
 
     private ActFile? file;
     private bool isBuilt;
-    private bool isPooled;
     private bool isRunning;
     private bool waitForOneFrame;
 
@@ -69,12 +68,7 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
     private bool IsEntityLoaded => Entity is { ResStatus: ResStatus.OK };
 
     /// <summary>An idle act of that name, or a new one without a name.</summary>
-    public static BrixEntityAct GetActInstance(string name)
-    {
-        var act = pools.GetValueOrDefault(name)?.Alloc() ?? new BrixEntityAct();
-        act.isPooled = false;
-        return act;
-    }
+    public static BrixEntityAct GetActInstance(string name) => pools.GetValueOrDefault(name)?.Alloc() ?? new BrixEntityAct();
 
     public static void ClearPool() => pools.Clear();
 
@@ -198,19 +192,22 @@ public sealed class BrixEntityAct : BrixEntityComponent, IBrixEntityAct
             step.Restart();
     }
 
-    /// <summary>Stops the act and leaves it in its pool; not one that could not be built, whose file is read again.</summary>
+    /// <summary>Stops the act and leaves its steps in the pool; not those of one that could not be built, whose file is read again.</summary>
     public override void OnDestroy()
     {
         Stop();
         LocalTime = 0;
-        if (!isBuilt || isPooled)
+        if (!isBuilt)
             return;
 
         if (!pools.TryGetValue(ActName, out var pool))
             pools[ActName] = pool = new MemoryPool<BrixEntityAct>(PoolSize);
 
-        (isPooled, Owner) = (true, null);
-        pool.Free(this);
+        // Who played this act may hold it for longer: the next player gets another, with the usual options.
+        var next = new BrixEntityAct { ActName = ActName, file = file, isBuilt = true };
+        ListComponent.ForEach(next.AddComponent);
+        (isBuilt, ListComponent) = (false, []);
+        pool.Free(next);
     }
 
     public void AddTarget(IEntity? ent)

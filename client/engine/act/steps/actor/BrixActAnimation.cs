@@ -66,7 +66,10 @@ public sealed class BrixActAnimation : BrixActComponent
             actor.ClearBlend(Animation1!);
 
         if (EntityAct.ActSpeed != 1)
+        {
             actor.AnimationSpeed = 1;
+            actor.RefreshClipSpeeds();
+        }
 
         hasBlended = false;
     }

@@ -191,7 +191,7 @@ public sealed partial class BrixActorEntity
         return true;
     }
 
-    /// <summary>Makes a clip that was blended one for the whole figure again.</summary>
+    /// <summary>Ends a clip that was blended, and makes it one for the whole figure again.</summary>
     public void ClearBlend(string name)
     {
         if (!CanPlay(ref name) || animation[name] is not { } state)
@@ -200,7 +200,8 @@ public sealed partial class BrixActorEntity
         if (_nblendPoint.Remove(name, out var point) && GetBindPoint(point) is { } bone)
             state.RemoveMixing(bone);
 
-        state.Layer = 0;
+        animation.Stop(name);
+        (state.Weight, state.Wrap, state.Layer) = (1, state.Clip.Wrap, 0);
     }
 
     public void AddBlendedAnime(string name)
@@ -256,6 +257,20 @@ public sealed partial class BrixActorEntity
         _playingStates.Clear();
         for (var i = 0; i < Attaches.Count; i++)
             Follower(i)?.RestartAnimation();
+    }
+
+    /// <summary>Gives the clips that play or wait the speed with which they would start now.</summary>
+    internal void RefreshClipSpeeds()
+    {
+        if (!HasPlayer)
+            return;
+
+        // Those that a pause holds get theirs when they go on.
+        foreach (var state in animation.States.Except(_playingStates))
+            SetClipSpeed(state.Name);
+
+        for (var i = 0; i < Attaches.Count; i++)
+            Follower(i)?.RefreshClipSpeeds();
     }
 
     /// <summary>A fetched clip has come. Answers whether the actor can play it now.</summary>

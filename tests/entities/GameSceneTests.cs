@@ -156,6 +156,30 @@ public sealed class GameSceneTests : WorldFixture
     }
 
     [Fact]
+    public void What_was_put_in_the_way_before_the_grid_came_stands_in_it_and_not_in_the_next_levels()
+    {
+        var (cart, barrel) = (new Vector3(10, 0, 10), new Vector3(20, 0, 10));
+        Enter("slow");
+        World.AddObstacle(cart, 2, 2);
+        World.AddObstacle(barrel, 2, 2);
+        World.RemoveObstacle(barrel);
+        LoadGrid();
+        Assert.Equal((false, true), (World.IsPositionWalkable(null, cart), World.IsPositionWalkable(null, barrel)));
+        World.RemoveObstacle(cart);
+        Assert.True(World.IsPositionWalkable(null, cart));
+
+        World.OnLeave();
+        Enter("left too soon");
+        World.AddObstacle(cart, 2, 2);
+        World.OnLeave();
+        Enter("next");
+        LoadGrid();
+        Assert.True(World.IsPositionWalkable(null, cart));
+
+        static void LoadGrid() => World.GetComponent<DetourMgr>()!.LoadAStar([new AStarTile(4, 0, TileGrid.Write(30, 30, 1, (_, _) => (false, 0)))]);
+    }
+
+    [Fact]
     public void Camera_and_areas_follow_the_hero_from_his_load_on()
     {
         CameraTransitionArea area = null!;
@@ -171,6 +195,18 @@ public sealed class GameSceneTests : WorldFixture
         Run(0.2f);
         Assert.Equal(["enter", "ready", "first", "second"], told);
         Assert.Equal((hero.Transform, hero), (area.target, World.Camera.LookAtTarget));
+    }
+
+    [Fact]
+    public void A_hero_who_comes_along_is_known_to_the_next_level()
+    {
+        var hero = Actor();
+        World.SetHero(hero);
+        var (gate, garden) = (default(CameraTransitionArea), default(DynamicLinkedArea));
+
+        Enter("next", terrain => (gate, garden) = (terrain.Add<CameraTransitionArea>(), terrain.Add<DynamicLinkedArea>()));
+
+        Assert.Equal((hero.Transform, hero.Transform), (gate!.target, garden!.Hero));
     }
 
     [Fact]

@@ -91,20 +91,27 @@ public sealed partial class BrixGameScene
     public void AddObstacle(Vector3 obstaclePosition, float obstacleWidth, float obstacleLenght)
     {
         RemoveObstacle(obstaclePosition);
-        m_dynamicObstacleDict[obstaclePosition] = new(obstaclePosition, obstacleWidth, obstacleLenght) { PlacedIn = Paths.Detour };
-        Paths.Detour?.AddObstacle(obstaclePosition, obstacleWidth, obstacleLenght);
+        m_dynamicObstacleDict[obstaclePosition] = new(obstaclePosition, obstacleWidth, obstacleLenght);
+        PlaceObstacles();
     }
 
     public void AddObstacle(Vector3 obstaclePosition, float obstacleRadius) => AddObstacle(obstaclePosition, 2 * obstacleRadius, 2 * obstacleRadius);
 
     public void RemoveObstacle(Vector3 obstaclePosition)
     {
-        if (!m_dynamicObstacleDict.TryGetValue(obstaclePosition, out var obstacle))
-            return;
-
         // Taken out twice, or out of another level, it would free ground that others cover.
-        obstacle.PlacedIn?.RemoveObstacle(obstaclePosition, obstacle.ObstacleWidth, obstacle.ObstacleLength);
-        obstacle.PlacedIn = null;
+        if (m_dynamicObstacleDict.Remove(obstaclePosition, out var obstacle))
+            obstacle.PlacedIn?.RemoveObstacle(obstaclePosition, obstacle.ObstacleWidth, obstacle.ObstacleLength);
+    }
+
+    /// <summary>Puts those in the way that have waited for the level's path data.</summary>
+    internal void PlaceObstacles()
+    {
+        foreach (var obstacle in m_dynamicObstacleDict.Values.Where(static obstacle => obstacle.PlacedIn is null))
+        {
+            obstacle.PlacedIn = Paths.Detour;
+            Paths.Detour?.AddObstacle(obstacle.ObstacleCenterPosition, obstacle.ObstacleWidth, obstacle.ObstacleLength);
+        }
     }
 
     /// <summary>Takes a length off the end of a path; what is longer than the path comes off the way from the start to it.</summary>

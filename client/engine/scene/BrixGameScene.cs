@@ -118,9 +118,19 @@ public sealed partial class BrixGameScene : BrixScene, IBrixGameScene
 
     public LightFaceEffect? GetLightFaceEffect() => lfe ? lfe : lfe = LightFaceEffect.SingletonInst;
 
+    public override void OnEnter()
+    {
+        var companion = Hero;
+        base.OnEnter();
+        // The load that tells of him was in another level.
+        if (Hero == companion)
+            SetHeroFunc();
+    }
+
     public override void OnLeave()
     {
         base.OnLeave();
+        m_dynamicObstacleDict.Clear();
         // The light would keep its whole level in memory.
         lfe = null;
     }

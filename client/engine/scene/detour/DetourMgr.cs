@@ -60,6 +60,7 @@ public sealed class DetourMgr : BrixSceneComponent
         }
 
         mDetour = detour;
+        (Owner as BrixGameScene)?.PlaceObstacles();
         return true;
     }
 }

@@ -65,6 +65,23 @@ public sealed class AreaTests : StageFixture
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_mood_that_is_switched_off_lights_nothing_until_it_is_on_again(float seconds)
+    {
+        var cave = Mood("cave", 0);
+        WalkTo(0, seconds);
+        Frames();
+        cave.Enabled = false;
+        Frames(2 * Second);
+        Assert.Equal(1, Scale);
+
+        cave.Enabled = true;
+        Frames(2 * Second);
+        Assert.Equal(3, Scale);
+    }
+
+    [Theory]
     [InlineData(false, 0, 1.9f, true)]
     [InlineData(false, 0, 2, false)]
     [InlineData(true, 50, 0.9f, true)]

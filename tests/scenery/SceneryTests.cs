@@ -67,6 +67,54 @@ public sealed class SceneryTests : WorldFixture
     }
 
     [Fact]
+    public void Things_are_light_again_when_what_darkens_them_goes_off_and_stay_so()
+    {
+        eye.Add<LightFaceEffect>();
+        var (stagehand, crate) = (new SceneObject("stagehand").Add<EffectBlackScene>(), Block(null, 1));
+        foreach (var isPaused in (bool[])[false, true])
+        {
+            stagehand.SceneBlack(5, [crate.SceneObject]);
+            Run(0.1f);
+            Assert.Equal(2.5f, crate.Material!.GetFloat("lightTest"));
+            if (isPaused)
+                stagehand.Pause();
+
+            stagehand.SceneObject.SetActive(false);
+            Assert.Equal(1, crate.Material.GetFloat("lightTest"));
+            stagehand.SceneObject.SetActive(true);
+            stagehand.Resume();
+            Run(0.1f);
+            Assert.Equal(1, crate.Material.GetFloat("lightTest"));
+        }
+    }
+
+    [Fact]
+    public void A_wall_is_solid_again_when_nobody_looks_through_it_any_more()
+    {
+        var (roots, hero) = (new SceneObject("LODROOTS"), new SceneObject("hero").Transform);
+        hero.Position = new Vector3(0, 0, 10);
+        var rig = eye.Add<CameraControl>();
+        rig.SetTarget(hero);
+        rig.ResetFollowParam(rig.radius, rig.Y, rig.angle);
+        Run(1);
+        var wall = Block(roots, 0);
+        wall.Transform.Position = eye.Transform.Position + eye.Transform.Forward * 2;
+        wall.SceneObject.Layer = LayerDef.COLLIDER;
+        var (solid, glass) = (wall.SharedMaterial!.Shader, Shader.Find(TransparentObject.ShaderName)!);
+        var look = eye.Add<OcclusionTransparent>();
+        (look.LODRoots, look.mNormalShaders, look.mTransparentShaders) = (roots.Transform, [solid], [glass]);
+        Run(0.1f);
+        for (var round = 0; round < 2; round++)
+        {
+            Assert.Equal((glass, LayerDef.SeenThrough), (wall.SharedMaterial!.Shader, wall.SceneObject.Layer));
+            look.Enabled = false;
+            Assert.Equal((solid, LayerDef.COLLIDER), (wall.SharedMaterial!.Shader, wall.SceneObject.Layer));
+            look.Enabled = true;
+            Run(0.1f);
+        }
+    }
+
+    [Fact]
     public void A_roof_fades_out_over_the_hero_and_in_behind_him()
     {
         var (roof, hero) = (Block(null, 0), new SceneObject("hero").Transform);

@@ -76,6 +76,14 @@ public sealed class EffectBlackScene : Behaviour
 
     protected override void OnCreate() => mLightFaceEffect = LightFaceEffect.SingletonInst;
 
+    /// <summary>Who is off cannot light the things when their time is over.</summary>
+    protected override void OnDisable()
+    {
+        StopRoutine(darkening);
+        (darkening, expectedEndTime, pauseRemainingTime) = (null, 0, 0);
+        Light();
+    }
+
     private void Begin(float time)
     {
         StopRoutine(darkening);

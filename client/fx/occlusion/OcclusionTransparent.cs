@@ -52,14 +52,15 @@ public sealed class OcclusionTransparent : Behaviour
             EnableColliders(thing, false);
         }
 
-        foreach (var (thing, materials) in mOccludeMats)
-        {
-            if (inTheWay.Contains(thing))
-                continue;
+        ShowOthers();
+    }
 
-            Show(materials);
-            EnableColliders(thing, true);
-        }
+    protected override void OnDisable()
+    {
+        inTheWay.Clear();
+        ShowOthers();
+        // Switched on again, it looks even if nobody has moved.
+        (mLastLookPos, mLastCamPos) = (default, default);
     }
 
     private static Shader? Counterpart(Shader shader, Shader[] among, Shader[] others) => Array.IndexOf(among, shader) is >= 0 and var at ? others[at] : null;
@@ -80,6 +81,19 @@ public sealed class OcclusionTransparent : Behaviour
             var isOccluder = hit.Collider.Bounds.Contains(eye) || Reach - hit.Distance < distance;
             if (isOccluder && LodRoots.GetLODRootParent(hit.Collider.Transform, LODRoots) is { } root)
                 inTheWay.Add(root.SceneObject);
+        }
+    }
+
+    /// <summary>Makes all solid again that is not in the way.</summary>
+    private void ShowOthers()
+    {
+        foreach (var (thing, materials) in mOccludeMats)
+        {
+            if (inTheWay.Contains(thing))
+                continue;
+
+            Show(materials);
+            EnableColliders(thing, true);
         }
     }
 

@@ -93,11 +93,17 @@ public sealed class EnvironmentArea : Behaviour
         CallLater(InArea, FirstCheck, CheckInterval);
     }
 
+    /// <summary>The mood goes with its area. Another one's comes back with the light's next update.</summary>
+    protected override void OnDisable()
+    {
+        _deltaData = new DeltaData();
+        lightFace?.SetDeltaData(null, LightFaceEffect.E_EFFECT.ENVIR);
+    }
+
     protected override void OnDestroy()
     {
         mAllAreas.Remove(this);
         _deltaData = null;
-        lightFace?.SetDeltaData(null, LightFaceEffect.E_EFFECT.ENVIR);
     }
 
     private void FindTarget()
@@ -128,7 +134,7 @@ public sealed class EnvironmentArea : Behaviour
         goal.deltaFogHeight = (fogHeight - scene.fogHeight) * share;
         goal.deltaIntensity = (glowIntensity - scene.intensity) * share;
         goal.deltaThreshhold = (glowThreshhold - scene.threshhold) * share;
-        if (!mIsFirstRuning)
+        if (!mIsFirstRuning || !IsActive)
             return;
 
         Reset();

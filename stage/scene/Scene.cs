@@ -9,6 +9,9 @@ public sealed class Scene(string name)
 
     public IReadOnlyList<SceneObject> Roots => roots;
 
+    /// <summary>The slot of the scene's first picture in <see cref="Lightmaps.Table"/>; none for a scene without <see cref="SceneLightmaps"/>.</summary>
+    public int? FirstLightmap { get; internal set; }
+
     internal int IndexOf(SceneObject root) => roots.IndexOf(root);
 
     /// <summary>Moves a root object here from the scene that has it.</summary>

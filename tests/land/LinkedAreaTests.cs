@@ -85,13 +85,30 @@ public sealed class LinkedAreaTests : StageFixture
         Assert.True(Arrive().ActiveSelf);
     }
 
+    [Fact]
+    public void Each_part_shows_its_own_light_whichever_came_first()
+    {
+        var orchard = new SceneObject("orchard area").Add<DynamicLinkedArea>();
+        (orchard.templateName, orchard.judgeSize, orchard.Hero) = ("orchard", new Vector3(5), hero);
+        Stand(Inside, 0.1f);
+        var parts = new[] { "orchard", Part }.Select(name => Arrive(name, lightmaps: 3)).ToList();
+        loads[0]();
+        Stand(Inside, 1.1f);
+
+        Assert.Equal([3 + 2, 3 + 3 + 2], parts.Select(static part => part.GetInChildren<Renderer>()!.LightmapIndex));
+    }
+
     /// <summary>As with bundles, the load is reported before the scene stands.</summary>
-    private SceneObject Arrive()
+    private SceneObject Arrive(string name = Part, int lightmaps = 0)
     {
         loads[^1]();
-        var (level, scene) = (Scenes.Active, Scenes.Open(Part, SceneLoadMode.Additive));
+        var (level, scene) = (Scenes.Active, Scenes.Open(name, SceneLoadMode.Additive));
         Scenes.Active = scene;
-        var part = new SceneObject(Part);
+        var painted = new SceneObject("lightmaps", active: false);
+        painted.Add<SceneLightmaps>().Textures = [.. Enumerable.Repeat(Texture.White, lightmaps)];
+        painted.SetActive(true);
+
+        var part = new SceneObject(name);
         part.Add<LODBehaviour>();
         Primitives.CreateCube(new SceneObject("LOD_1", new SceneObject("bed", part))).Add<MeshLightmapSetting>().lightmapIndex = 2;
         Scenes.Active = level;

@@ -90,6 +90,13 @@ public sealed class TerrainTests : StageFixture
         Assert.Equal(["LOD_0", "LOD_1", "LOD_2", "door"], ActiveIn(hut.Transform));
         light.SetLODQuality(TerrainXQualityLevel.Low, ELodProj.NONE);
         Assert.Equal(["LOD_0", "LOD_1", "door"], ActiveIn(hut.Transform));
+
+        // A part of the level that comes later brings things of its own.
+        var barn = MakeChunk(new SceneObject("more things").Add<LODBehaviour>().SceneObject);
+        Frames();
+        light.SetLODQuality(TerrainXQualityLevel.Mid, ELodProj.NONE);
+        Assert.Equal(["LOD_0", "LOD_1", "LOD_2", "door"], ActiveIn(hut.Transform));
+        Assert.Equal(["LOD_0", "LOD_1", "LOD_2"], ActiveIn(barn.Transform));
     }
 
     [Fact]

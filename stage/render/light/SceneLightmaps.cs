@@ -10,7 +10,7 @@ public sealed class SceneLightmaps : Component
 
     protected internal override void OnEnable()
     {
-        firstSlot = Lightmaps.Table.Count;
+        SceneObject.Scene.FirstLightmap = firstSlot = Lightmaps.Table.Count;
         Lightmaps.Table.AddRange(Textures);
     }
 

@@ -10,8 +10,8 @@ public sealed partial class LightFaceEffect
 
     private const int SimpleShaderLevel = 20;
 
+    private readonly List<LODBehaviour> mLodBehs = [];
     private Action<TerrainXQualityLevel>? mQualityChange;
-    private LODBehaviour? mLodBeh;
 
     /// <summary>Is told every quality that is set. Setting it adds to those who are told.</summary>
     [NoTemplate]
@@ -44,7 +44,12 @@ public sealed partial class LightFaceEffect
 
     private bool IsMid => mRenderQuality == TerrainXQualityLevel.Mid;
 
-    public void SetLodBeh(LODBehaviour lodBeh) => mLodBeh = lodBeh;
+    /// <summary>Adds one of those who are told the quality of detail. The things of a linked part go with it.</summary>
+    public void SetLodBeh(LODBehaviour lodBeh)
+    {
+        mLodBehs.RemoveAll(static known => known.IsDestroyed);
+        mLodBehs.Add(lodBeh);
+    }
 
     public void SetLoadBias(float bias) => Rendering.LodBias = bias;
 
@@ -79,8 +84,8 @@ public sealed partial class LightFaceEffect
         if (mTerrBeh)
             mTerrBeh!.SetQualityLevel(mLODQuality, mProj);
 
-        if (mLodBeh)
-            mLodBeh!.QualityLevel = mLODQuality;
+        foreach (var things in mLodBehs.Where(static things => things))
+            things.QualityLevel = mLODQuality;
     }
 
     /// <summary>Low quality does without the light face, until the night needs it.</summary>

@@ -23,11 +23,11 @@ public sealed class LODBehaviour : Behaviour
         }
     }
 
-    /// <summary>Puts the renderers below the object back on their lightmaps, which for a linked part follow those of the level.</summary>
+    /// <summary>Puts the renderers below the object back on the lightmaps of their scene. Those of a linked part that brings none follow the level's.</summary>
     public static void LoadLightmapInfo(SceneObject root)
     {
         foreach (var setting in root.GetAllInChildren<MeshLightmapSetting>())
-            setting.LoadSettings(DynamicLinkedArea.lightmapScaleOffset);
+            setting.LoadSettings(root.Scene.FirstLightmap ?? DynamicLinkedArea.lightmapScaleOffset);
     }
 
     /// <summary>Chooses the level for the next update.</summary>

@@ -17,6 +17,9 @@ internal sealed class SceneLoad(string name, SceneLoadMode mode)
             Request.Finish(null, error);
             return;
         }
+        // One that was asked for again while it was on its way stands only once.
+        if (mode == SceneLoadMode.Additive)
+            SceneLoader.Unload(name);
         var scene = Scenes.Open(name, mode);
         if (Content.Error is null)
             Fill(scene, (Template)Content.Result!);

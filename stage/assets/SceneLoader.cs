@@ -5,7 +5,7 @@ public static class SceneLoader
 {
     private static readonly Queue<SceneLoad> loads = [];
 
-    /// <summary>Loads a scene in place of all others, or beside them. Loads end in the order in which they were asked for.</summary>
+    /// <summary>Loads a scene in place of all others, or beside them, where it replaces one of its name. Loads end in the order in which they were asked for.</summary>
     /// <remarks>The scene-loaded notice comes for every scene that replaces the others: one that cannot be read opens empty.</remarks>
     public static Request<Scene> Load(string name, SceneLoadMode mode)
     {

@@ -184,6 +184,22 @@ public sealed class StepTests : ActFixture
     }
 
     [Fact]
+    public void What_is_let_go_and_belongs_to_others_by_then_is_left_to_them()
+    {
+        var (hung, given) = (Loaded(Crate), Hero.AddAttach(Sparks, "hand-right"));
+        hung.Parent = Hero.GetBindPoint("hand-right");
+        given.Load();
+        var act = Perform(Step("DetachBinding", "'AttachNode': 'hand-right'"));
+        World.DelEntity(hung);
+        var next = Loaded(Crate);
+        given.Parent = Hen.Transform;
+
+        act.Stop();
+
+        Assert.Equal((null, Hen.Transform), (next.Parent, given.Parent));
+    }
+
+    [Fact]
     public void What_is_let_go_stays_behind_and_comes_back_unless_it_has_ended()
     {
         var (kept, lost) = (Hero.AddAttach(Crate, "hand-right"), Hero.AddAttach(Sparks, "hand-right"));

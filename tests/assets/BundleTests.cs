@@ -113,6 +113,18 @@ public sealed class BundleTests : StageFixture
     }
 
     [Fact]
+    public void A_scene_that_is_loaded_again_beside_others_takes_the_place_of_the_first()
+    {
+        Loading.Open("scenes.bundle", new BundleFile().With("yard.scene", """[{ "name": "well" }]"""));
+        SceneLoader.Load("yard", SceneLoadMode.Additive);
+        Assert.NotNull(Loading.Wait(SceneLoader.Load("yard", SceneLoadMode.Additive)));
+
+        Assert.True(SceneObject.Find("well"));
+        Assert.True(SceneLoader.Unload("yard"));
+        Assert.Null(SceneObject.Find("well"));
+    }
+
+    [Fact]
     public void The_notice_of_a_scene_comes_also_when_it_cannot_be_read()
     {
         Loading.Open("scenes.bundle", new BundleFile().With("bad.scene", "[").With("yard.scene", """[{ "name": "well" }]"""));

@@ -160,6 +160,20 @@ public sealed class EntityTests : WorldFixture
         Assert.Equal((0, null), (Store.InUse, smoke.Get<ResConfig>()));
     }
 
+    [Fact]
+    public void Who_joins_during_the_pause_stands_still_until_it_ends()
+    {
+        World.Pause();
+        var (actor, sparks) = (Actor(), Loaded(Sparks));
+        var (stand, system) = (actor.Animation!["person_Stand"]!, sparks.SceneObject!.Get<ParticleSystem>()!);
+        Run(0.5f);
+        Assert.Equal((0, 0), (stand.Time, system.ParticleCount));
+
+        World.Restart();
+        Run(0.5f);
+        Assert.True(stand.Time > 0.4f && system.ParticleCount > 10);
+    }
+
     private static Action<Entity> With<T>(T value, Action<Entity, T> set) => entity => set(entity, value);
 
     private static Vector3 Any(Random dice) => new(dice.Next(1, 9), dice.Next(-9, 9), dice.Next(-9, 9));

@@ -219,6 +219,23 @@ public sealed class SceneryTests : WorldFixture
     }
 
     [Fact]
+    public void A_scaled_effect_of_which_a_part_rests_goes_on_and_the_part_joins_in_its_size()
+    {
+        var root = Template.Parse("""
+            { "ScaleParticle": { "RenderQueue": 7 }, "children": [
+              { "name": "flames", "ParticleSystem": { "StartLife": 9 } }, { "name": "smoke", "active": false, "ParticleSystem": { "StartSize": 0.5 } }
+            ] }
+            """, "fire").Create();
+        Run(1);
+        Assert.InRange(root.Child("flames")!.Get<ParticleSystem>()!.ParticleCount, 8, 11);
+
+        var smoke = root.Child("smoke")!.Get<ParticleSystem>()!;
+        smoke.SceneObject.SetActive(true);
+        Run(0.5f);
+        Assert.Equal((1.5f, 7, true), (smoke.StartSize, smoke.SortingOrder, smoke.ParticleCount > 0));
+    }
+
+    [Fact]
     public void A_bobbing_thing_turns_at_its_radius_on_either_side()
     {
         var buoy = new SceneObject("buoy").Add<BuildingUpDown>();

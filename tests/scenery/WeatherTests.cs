@@ -109,6 +109,16 @@ public sealed class WeatherTests : WorldFixture
         Assert.Equal(200, light.fogEnd);
     }
 
+    [Fact]
+    public void A_flow_that_comes_before_the_light_drives_its_fog_all_the_same()
+    {
+        StageObject.Destroy(light.SceneObject);
+        var flow = new SceneObject("flow").Add<FlowControl>();
+        var next = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>().SceneObject.Add<LightFaceEffect>();
+        Run(1.1f);
+        Assert.Equal((100, 200), (flow.mBackupFogEnd, next.fogEnd));
+    }
+
     [Theory]
     [InlineData(CloudsMove.MoveStyle.PingPong, 0.5f, 1, 0.5f)]
     [InlineData(CloudsMove.MoveStyle.PingPong, 4.5f, 9, 0.5f)]

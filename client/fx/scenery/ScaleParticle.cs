@@ -64,9 +64,7 @@ public sealed class ScaleParticle : Behaviour
             if (!ps)
                 continue;
 
-            if (!ps.SceneObject.ActiveSelf)
-                mDirty = true;
-            else if (renderqueue >= 0)
+            if (renderqueue >= 0)
                 ps.SortingOrder = renderqueue;
 
             ps.Clear();

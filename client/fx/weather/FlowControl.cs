@@ -35,11 +35,15 @@ public sealed class FlowControl : Behaviour
 
     protected override void OnCreate()
     {
-        mLightFaceEffect = LightFaceEffect.SingletonInst;
-        if (mLightFaceEffect is { } light)
-            (mBackupFogColor, mBackupFogStart, mBackupFogEnd, mBackupFogIntensity) = (light.fogColor, light.fogStart, light.fogEnd, light.fogIntensity);
-
+        FindFog();
         Weather.SwitchShaderMacro(true, Keyword);
+    }
+
+    /// <summary>In a scene that lists the light behind it, the fog comes only now.</summary>
+    protected override void OnStart()
+    {
+        if (!mLightFaceEffect)
+            FindFog();
     }
 
     protected override void OnEnable()
@@ -68,6 +72,13 @@ public sealed class FlowControl : Behaviour
     protected override void OnDestroy() => Weather.SwitchShaderMacro(false, Keyword);
 
     private static void Set(string property, float value) => Shader.Globals.Set(ShaderProperty.Number(property), value);
+
+    private void FindFog()
+    {
+        mLightFaceEffect = LightFaceEffect.SingletonInst;
+        if (mLightFaceEffect is { } light)
+            (mBackupFogColor, mBackupFogStart, mBackupFogEnd, mBackupFogIntensity) = (light.fogColor, light.fogStart, light.fogEnd, light.fogIntensity);
+    }
 
     /// <summary>Answers whether the fog is as far back as it shall be.</summary>
     private bool PushFog(LightFaceEffect light)

@@ -80,8 +80,8 @@ public partial class Entity
         return part is not null;
     }
 
-    /// <summary>The attached entity whose object that is.</summary>
-    internal Entity? AttachOf(Transform child) => mAttaches.Find(attach => attach.Transform == child);
+    /// <summary>The entity whose object that is: an attached one, or another of the scene that hangs on this one.</summary>
+    internal Entity? RiderOf(Transform child) => mAttaches.Concat(World.Container.All).FirstOrDefault(rider => rider.Transform == child);
 
     protected void Attach(Entity attach, Transform? tm)
     {

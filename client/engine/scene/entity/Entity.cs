@@ -78,6 +78,12 @@ public partial class Entity : SceneObjectRes, IEntity
         onLoadPost();
         SetCastShadows(mCastShadows);
         SetAniCullingType(AniCullingType);
+        if (!pause)
+            return;
+
+        // The pause began before there was anything to hold.
+        pause = false;
+        Pause();
     }
 
     public override void Update()

@@ -22,17 +22,17 @@ public sealed class BrixActDetachBinding : BrixActComponent
             return;
 
         foreach (var child in node)
-            detached.Add(new Detached(child, child.LocalPosition, child.LocalRotation, child.LocalScale, Entity.AttachOf(child)));
+            detached.Add(new Detached(child, child.LocalPosition, child.LocalRotation, child.LocalScale, Entity.RiderOf(child)));
 
         node.DetachChildren();
     }
 
     protected override void OnEnd()
     {
-        foreach (var (child, position, rotation, scale, attach) in detached)
+        foreach (var (child, position, rotation, scale, rider) in detached)
         {
-            // The object of an attachment that has ended meanwhile is in a pool, or somebody else's.
-            if (!child || attach is { IsDestroyed: true })
+            // Somebody may have taken it since; and the object of an entity that has ended is in a pool, or another's.
+            if (!child || child.Parent is not null || (rider is not null && rider.Transform != child))
                 continue;
 
             if (!node)
@@ -49,5 +49,5 @@ public sealed class BrixActDetachBinding : BrixActComponent
         node = null;
     }
 
-    private readonly record struct Detached(Transform Child, Vector3 LocalPos, Quaternion LocalRot, Vector3 LocalScale, Entity? Attach);
+    private readonly record struct Detached(Transform Child, Vector3 LocalPos, Quaternion LocalRot, Vector3 LocalScale, Entity? Rider);
 }

@@ -95,6 +95,21 @@ public sealed class MaterialEffectTests : WorldFixture
         Assert.Equal((false, LayerDef.Default), (skin.SharedMaterials[0].Has("_GlazeColor"), skin.SceneObject.Layer));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_effect_that_began_under_another_look_does_not_bring_it_back(bool destroys)
+    {
+        actor.ReplaceShader(new MaterialEffectInfo { name = "ice", shaderName = Glaze });
+        actor.ActorOutlineSwtich(true);
+        actor.StopShader("ice", destroys);
+
+        actor.ReplaceMaterialEffect(Replacing("gold", Unlit, Planar));
+        Assert.Equal([Lit, Planar, Outline], Shown);
+        actor.StopAllMatEffect();
+        Assert.Equal([Lit, Unlit, Outline], Shown);
+    }
+
     [Fact]
     public void Shadow_and_outline_come_and_go_whatever_look_the_actor_has()
     {

@@ -89,6 +89,23 @@ public sealed class SceneryTests : WorldFixture
     }
 
     [Fact]
+    public void A_figure_that_is_darkened_while_it_fades_goes_on_fading_and_comes_back()
+    {
+        eye.Add<LightFaceEffect>();
+        var figure = Actor().SceneObject!;
+        var (fade, skin) = (figure.Add<CereatRoleFadeInOut>(), figure.GetInChildren<SkinnedMeshRenderer>()!);
+        var own = skin.SharedMaterial;
+        fade.FadeOut();
+        Run(0.3f);
+        eye.Add<EffectBlackScene>().SceneBlack(5, [figure]);
+        Run(1);
+        Assert.InRange(skin.SharedMaterial!.GetFloat("_Alpha"), -0.1f, 0);
+
+        fade.FadeIn();
+        Assert.Same(own, skin.SharedMaterial);
+    }
+
+    [Fact]
     public void A_wall_is_solid_again_when_nobody_looks_through_it_any_more()
     {
         var (roots, hero) = (new SceneObject("LODROOTS"), new SceneObject("hero").Transform);

@@ -26,8 +26,11 @@ public sealed class CereatRoleFadeInOut : Behaviour
 
     public void FadeIn()
     {
-        if (mMat is not null)
-            (matSceneObject!.Layer, mRenderer!.SharedMaterial) = (LayerDef.Player, mOriginalMat);
+        if (mMat is null)
+            return;
+
+        mFadeOut = false;
+        (matSceneObject!.Layer, mRenderer!.SharedMaterial) = (LayerDef.Player, mOriginalMat);
     }
 
     protected override void OnCreate()
@@ -45,7 +48,10 @@ public sealed class CereatRoleFadeInOut : Behaviour
             return;
 
         mAlpha -= Time.Delta;
-        mMat!.Set(alpha, mAlpha);
+        // Who changes the figure's colours meanwhile has made a copy of the transparent material.
+        if (mRenderer!.SharedMaterial is { } shown && shown.Shader == mMat!.Shader)
+            shown.Set(alpha, mAlpha);
+
         mFadeOut = mAlpha > 0;
     }
 

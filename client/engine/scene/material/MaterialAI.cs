@@ -17,6 +17,9 @@ public sealed class MaterialAI
     private readonly List<Material> mUsingTempMatList = [];
     private readonly Queue<Material> mUnusedTempMatQue = [];
 
+    /// <summary>Finds a renderer's own materials under the effect that its entity wears.</summary>
+    internal Func<Renderer, Material[]?>? FindBase { get; init; }
+
     public bool AddEffect(Renderer? renderer, MaterialInfo info)
     {
         if (!IsModel(renderer) || string.IsNullOrEmpty(info.name) || inviliadEffect(renderer, info.name) || FindShader(info) is not { } shader)
@@ -187,6 +190,9 @@ public sealed class MaterialAI
 
         var shared = renderer.SharedMaterials[..count];
         var own = renderer.Materials[..count];
+        if (FindBase?.Invoke(renderer) is { } hidden && !hidden.SequenceEqual(own))
+            (shared, own) = ([.. hidden], hidden);
+
         for (var i = 0; i < shared.Length; i++)
         {
             // A renderer that had materials of its own already has no others: a copy remembers how they looked.
@@ -235,14 +241,17 @@ public sealed class MaterialAI
         }
     }
 
-    /// <summary>Gives the renderer its noted materials, with the added effects behind them. Answers with those that began with the shader.</summary>
+    /// <summary>Gives the renderer its noted materials, with the added effects behind them, and answers with those that began with the shader. Without any it changes nothing.</summary>
     private List<(Material Own, Material Shared)> ShowOwnMaterials(Renderer renderer, string? shaderName)
     {
         if (!mOriginalShareMaterialEffectDic.TryGetValue(renderer, out var shared))
             return [];
 
         var own = mOriginalInstanceMaterialEffectDic[renderer];
-        renderer.Materials = [.. own, .. renderer.Materials.Skip(own.Length)];
-        return [.. own.Zip(shared).Where(slot => slot.Second && slot.Second.Shader.Name == shaderName)];
+        List<(Material Own, Material Shared)> slots = [.. own.Zip(shared).Where(slot => slot.Second && slot.Second.Shader.Name == shaderName)];
+        if (slots.Count > 0)
+            renderer.Materials = [.. own, .. renderer.Materials.Skip(own.Length)];
+
+        return slots;
     }
 }

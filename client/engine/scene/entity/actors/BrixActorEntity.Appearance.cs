@@ -1,4 +1,5 @@
 using System.Numerics;
+using BrixEngine.Implement;
 using Stage;
 
 namespace BrixEngine;
@@ -23,7 +24,7 @@ public sealed partial class BrixActorEntity
     private Transform? _fakeShadowTrans;
     private Renderer? mFaceRenderer;
 
-    public MaterialAI MaterialAiInst => _materialAiInst ??= new MaterialAI();
+    public MaterialAI MaterialAiInst => _materialAiInst ??= new MaterialAI { FindBase = renderer => GetComponent<BrixEntityMaterial>()?.BaseOf(renderer) };
 
     public EShadowType ShadowType
     {

@@ -123,7 +123,7 @@ public sealed partial class BrixGameScene : BrixScene, IBrixGameScene
         var companion = Hero;
         base.OnEnter();
         // The load that tells of him was in another level.
-        if (Hero == companion)
+        if (Terrain && Hero == companion)
             SetHeroFunc();
     }
 

@@ -181,7 +181,7 @@ public sealed class MaterialAI
         }
     }
 
-    /// <summary>Notes the renderer's shared materials and its own: once, unless they were those of an entity's effect that has ended since.</summary>
+    /// <summary>Notes the renderer's shared materials and its own: once, unless they have been destroyed since.</summary>
     private void registerMaterials(Renderer renderer)
     {
         var count = renderer.SharedMaterials.Length - AddedMaterials(renderer).Count();

@@ -132,10 +132,7 @@ public sealed class FarmHand(FarmView view) : BrixModule
 
     private static void Drop()
     {
-        if (!HasLifted)
-            return;
-
-        SelectBuilding.OnLongTapDragEnd();
-        Events.ZhuangShiLogic.HideZhuangShiUI.SafeInvoke();
+        if (HasLifted)
+            SelectBuilding.OnLongTapDragEnd();
     }
 }

@@ -49,6 +49,7 @@ public static class SelectBuilding
             return;
 
         IsLongTaping = false;
+        HideButtons();
         _selectBuilding?.OnLongTapDragEnd();
     }
 
@@ -92,9 +93,12 @@ public static class SelectBuilding
         if (IsLongTaping)
         {
             Events.Game.StopMoveUniformSpeed.SafeInvoke();
-            Events.ZhuangShiLogic.HideZhuangShiUI.SafeInvoke();
+            HideButtons();
         }
 
         (_selectBuilding, IsLongTaping) = (null, false);
     }
+
+    /// <summary>The two buttons over the lifted building go with it, also while they are still loading.</summary>
+    private static void HideButtons() => Functions.UI.HideUI("UI-zhuangshi");
 }

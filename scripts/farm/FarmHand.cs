@@ -6,9 +6,6 @@ namespace BrixGame;
 /// <summary>What a finger on the farm means: a tap for a building, a long press that lifts it, a drag, or a push of the view.</summary>
 public sealed class FarmHand(FarmView view) : BrixModule
 {
-    /// <summary>What stands in a pen, in units of the map: half its width, and its height over the pen's middle, from which it falls to both sides.</summary>
-    private static readonly (float HalfWidth, float Top) ShedSize = (0.65f, 1.45f), SiteSize = (1.55f, 2.05f);
-
     private bool hasDragged;
 
     /// <summary>The place of the farm that was tapped last.</summary>
@@ -34,31 +31,6 @@ public sealed class FarmHand(FarmView view) : BrixModule
     }
 
     private static Building? Under(TouchGesture gesture)
-    {
-        var picked = Picked(gesture);
-        var pen = PenAbove(FarmView.ToFarm(gesture.StartPosition));
-        return pen is not null && (picked is null || pen.Position.Z < picked.Position.Z) ? pen : picked;
-    }
-
-    /// <summary>The pen whose shed or building site is seen at a place. Its box for the finger is as low as the fence, so that it leaves its neighbours theirs.</summary>
-    private static Building? PenAbove(Vector3 place)
-    {
-        Building? front = null;
-        foreach (var building in Building.buildDic.Values)
-        {
-            if (building is not { IsSelf: true, Conf.FunctionType: (int)BuildingType.BuildingFunctionEnum.Incubation } || building.Position.Z > front?.Position.Z)
-                continue;
-
-            var (halfWidth, top) = building is ConstructionSite ? SiteSize : ShedSize;
-            var way = place - building.Position;
-            if (MathF.Abs(way.X) < halfWidth && way.Y > 0 && way.Y < top - MathF.Abs(way.X) / 2)
-                front = building;
-        }
-
-        return front;
-    }
-
-    private static Building? Picked(TouchGesture gesture)
     {
         // Whoever touches an animal means its pen.
         var building = Pen.Of(gesture.PickedObject, out _) ?? Building.GetBuildingByObject(gesture.PickedObject);

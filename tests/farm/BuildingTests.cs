@@ -272,13 +272,11 @@ public sealed class BuildingTests : BuildingFixture
         ];
     }
 
-    /// <summary>Whether the part of the picture that answers to a finger lies there, worked out from the tables alone.</summary>
+    /// <summary>Whether its picture lies there, which is as large as the fixture makes all of them.</summary>
     private static bool Covers(Building building, Vector3 point)
     {
-        var type = building.ConfBuildingType!;
-        var picture = building.ChildSpriteObj!.Transform.Position;
-        var foot = picture.Y - 1;
-        return MathF.Abs(point.X - picture.X) <= type.SpriteWidth / 2 && point.Y >= foot && point.Y <= foot + type.SpriteHeight * 0.6f;
+        var off = Vector3.Abs(point - building.ChildSpriteObj!.Transform.Position);
+        return off.X <= 1.28f && off.Y <= 1;
     }
 
     private void ChangeFarms(int times)

@@ -61,18 +61,36 @@ internal sealed class ScenePicker
     private RayHit? Find(Ray ray)
     {
         Physics.CastAll(ray, hits, mask: PickableLayers);
+        hits.RemoveAll(static hit => !Covers(hit, isSeen: false));
         if (hits.Count == 1)
             return hits[0];
 
+        // Of pictures that overlap, the one that is seen there is meant, be it behind the gaps of another.
+        return FirstOf(areSeen: true) ?? FirstOf(areSeen: false);
+    }
+
+    private RayHit? FirstOf(bool areSeen)
+    {
         foreach (var layer in PriorityLayer)
         {
             foreach (var hit in hits)
             {
-                if (hit.SceneObject.Layer == layer)
+                if (hit.SceneObject.Layer == layer && (!areSeen || Covers(hit, isSeen: true)))
                     return hit;
             }
         }
 
         return null;
+    }
+
+    /// <summary>Whether a thing's picture has something at the place, or at least surrounds it. What is no picture fills its box.</summary>
+    private static bool Covers(in RayHit hit, bool isSeen)
+    {
+        if (hit.SceneObject.Get<SpriteRenderer>()?.Sprite is not { } sprite)
+            return true;
+
+        var point = hit.SceneObject.Transform.ToLocalPoint(hit.Point);
+        var place = new Vector2(point.X, point.Y);
+        return isSeen ? sprite.IsSeenAt(place) : sprite.Surrounds(place);
     }
 }

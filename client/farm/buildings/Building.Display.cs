@@ -93,7 +93,7 @@ public partial class Building
 
         base.OnLoad2DRes(name, thing);
         DisplayObj!.Name = Conf?.Name ?? "";
-        Add2DCollider(height >> 1);
+        Add2DCollider();
         TellLoadEnd();
         EndLoading();
     }
@@ -151,14 +151,12 @@ public partial class Building
         DisplayObj!.SetActive(true);
     }
 
-    /// <summary>The lower part of the picture answers to the finger.</summary>
-    /// <param name="halfHeight">Of the picture, in pixels.</param>
-    private void Add2DCollider(int halfHeight)
+    /// <summary>The whole picture answers to the finger. Where several lie one behind the other, the one that is seen there does.</summary>
+    private void Add2DCollider()
     {
         var collider = ChildSpriteObj!.GetOrAdd<BoxCollider>();
-        var size = IsNeedAddCollider ? 1 / DisplayScale : 0;
-        collider.Center = new Vector3(0, ColliderHeight * 0.3f - halfHeight / PixelsPerUnit, 0);
-        collider.Size = new Vector3(size * ColliderWidth, size * ColliderHeight * TouchableHeight, 0);
+        collider.Center = Vector3.Zero;
+        collider.Size = IsNeedAddCollider ? new Vector3(ColliderWidth, ColliderHeight, 0) / DisplayScale : Vector3.Zero;
         collider.Enabled = true;
         Set2dSpriteControllerExt();
     }

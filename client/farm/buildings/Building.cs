@@ -64,9 +64,9 @@ public partial class Building : MapBaseEntity
 
     public override float Height => Conf?.Heigh ?? 0;
 
-    public override float ColliderWidth => ConfBuildingType?.SpriteWidth ?? 0;
+    public override float ColliderWidth => ShownSize.X;
 
-    public override float ColliderHeight => ConfBuildingType?.SpriteHeight ?? 0;
+    public override float ColliderHeight => ShownSize.Y;
 
     /// <summary>Only the player's own buildings cover cells and can be touched.</summary>
     public override bool IsNeedAddCollider
@@ -88,6 +88,11 @@ public partial class Building : MapBaseEntity
             AddBuilding(this, value);
         }
     }
+
+    /// <summary>A sprite knows its size, whichever is shown: that of the finished, the broken or the unfinished building. Those of models are in the tables.</summary>
+    private Vector2 ShownSize => SpriteRenderer is { Sprite: { } picture }
+        ? picture.Size * DisplayScale
+        : new Vector2(ConfBuildingType?.SpriteWidth ?? 0, ConfBuildingType?.SpriteHeight ?? 0);
 
     private int CellsWide => (int)Width;
 

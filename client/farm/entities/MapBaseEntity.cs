@@ -10,8 +10,8 @@ public abstract class MapBaseEntity : GameBaseEntity
 {
     public const string ControllerKey = "MapBaseEntity_CONTROLLER";
 
-    /// <summary>The share of a picture's height that answers to the finger.</summary>
-    private protected const float TouchableHeight = 0.6f;
+    /// <summary>The share of a model's height that answers to the finger.</summary>
+    private const float TouchableHeight = 0.6f;
 
     protected BuildingHeadUICountChg? headUI;
 

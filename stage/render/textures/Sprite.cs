@@ -9,6 +9,9 @@ namespace Stage;
 /// <param name="border">What stays unstretched at the left, bottom, right and top in pixels.</param>
 public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixelsPerUnit = 100, Vector4 border = default, string name = "") : StageObject
 {
+    /// <summary>Shadows on the ground are fainter.</summary>
+    private const byte SeenAlpha = 160;
+
     private readonly string name = name;
 
     public Sprite(Texture texture, string name = "")
@@ -44,6 +47,34 @@ public sealed class Sprite(Texture texture, Rect area, Vector2 pivot, float pixe
                 (mesh, meshVersion) = (SpriteShape.Make(this), Texture.Version);
             return mesh;
         }
+    }
+
+    /// <summary>Whether something is seen at a place of the picture, be it through glass. Shadows and the air around things are nothing.</summary>
+    /// <param name="place">From the pivot, in world units.</param>
+    public bool IsSeenAt(Vector2 place)
+    {
+        var at = place * PixelsPerUnit + Pivot * Area.Size;
+        if (at.X < 0 || at.Y < 0 || at.X >= Area.Width || at.Y >= Area.Height)
+            return false;
+
+        // Where only the graphics card has the pixels, the whole picture counts.
+        return Texture.Pixels is not { } pixels || pixels[((int)(Area.MinY + at.Y) * Texture.Width + (int)(Area.MinX + at.X)) * 4 + 3] >= SeenAlpha;
+    }
+
+    /// <summary>Whether a place lies within the picture's outline: there may be gaps, but no empty corners.</summary>
+    /// <param name="place">From the pivot, in world units.</param>
+    public bool Surrounds(Vector2 place)
+    {
+        // The corners go clockwise around it: what is left of a side is outside.
+        var corners = Mesh.Vertices;
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
+            if ((to.X - from.X) * (place.Y - from.Y) > (to.Y - from.Y) * (place.X - from.X))
+                return false;
+        }
+
+        return true;
     }
 
     protected internal override void Free() => DestroyNow(mesh);

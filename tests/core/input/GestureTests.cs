@@ -123,6 +123,33 @@ public sealed class GestureTests : StageFixture
         Assert.Equal(picked is null ? Vector2.Zero : new Vector2(110, 100), new Vector2(MathF.Round(Last.ClickPoint.X), MathF.Round(Last.ClickPoint.Y)));
     }
 
+    [Theory]
+    [InlineData("its foot", 60, 84, "arch")]
+    [InlineData("through it, where a hen sits", 108, 84, "hen")]
+    [InlineData("through it, on nothing", 80, 84, "arch")]
+    [InlineData("beside its top", 56, 120, null)]
+    public void Of_pictures_that_overlap_the_one_that_is_seen_there_is_picked(string where, int x, int y, string? picked)
+    {
+        Put("arch", 1, 100, 100, "#....#", ".#..#.", "..##..");
+        Put("hen", 2, 108, 84, "#");
+
+        Play($"0 a {x},{y}; 0.1 a up");
+        Assert.True(picked == Last.PickedObject?.Name, $"{where} is {Last.PickedObject?.Name}");
+
+        static void Put(string name, int depth, int x, int y, params string[] rows)
+        {
+            const int dot = 16;
+            var picture = new Texture(rows[0].Length * dot, rows.Length * dot, new byte[rows[0].Length * dot * rows.Length * dot * 4]);
+            for (var i = 0; i < picture.Width * picture.Height; i++)
+                picture.Pixels![i * 4 + 3] = rows[i / picture.Width / dot][i % picture.Width / dot] == '#' ? byte.MaxValue : byte.MinValue;
+
+            var thing = new SceneObject(name);
+            thing.Transform.Position = new Vector3(x, y, depth);
+            thing.Add<SpriteRenderer>().Sprite = new Sprite(picture, new Rect(0, 0, picture.Width, picture.Height), new Vector2(0.5f), pixelsPerUnit: 1);
+            thing.Add<BoxCollider>().Size = new Vector3(picture.Width, picture.Height, 0);
+        }
+    }
+
     [Fact]
     public void A_camera_that_is_off_or_gone_is_passed_over()
     {

@@ -157,16 +157,8 @@ internal sealed class Finger(PlaySession session)
     private bool IsBare(Vector2 place)
     {
         var picked = Touch(place).PickedObject;
-        return Sight.WidgetAt(place) is null && Building.GetBuildingByObject(picked) is null && Animal.GetAnimalByObject(picked) is null && !IsAbovePen(place);
+        return Sight.WidgetAt(place) is null && Building.GetBuildingByObject(picked) is null && Animal.GetAnimalByObject(picked) is null;
     }
-
-    /// <summary>What stands in a pen is seen, and answers, above the pen's own ground.</summary>
-    private static bool IsAbovePen(Vector2 place) => Building.buildDic.Values.Any(building =>
-    {
-        var (foot, top) = (Sight.PlaceOf(building.Position), Sight.PlaceOf(building.Position + new Vector3(1.6f, 2.1f, 0)));
-        return building.Conf!.FunctionType == (int)BuildingType.BuildingFunctionEnum.Incubation
-            && Math.Abs(place.X - foot.X) < top.X - foot.X && place.Y < foot.Y && place.Y > top.Y;
-    });
 
     private bool Means(Vector2 place, Building thing)
     {

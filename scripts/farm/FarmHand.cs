@@ -50,7 +50,11 @@ public sealed class FarmHand(FarmView view) : BrixModule
     private static void Rest(TouchGesture gesture) => SelectBuilding.SetTouchDownClickBuilding(Under(gesture));
 
     /// <summary>Two fingers have something else in mind, as has one that moves.</summary>
-    private static void Pinch(TouchGesture gesture) => SelectBuilding.ClearTouchDownClickBuilding(null);
+    private static void Pinch(TouchGesture gesture)
+    {
+        SelectBuilding.ClearTouchDownClickBuilding(null);
+        Drop();
+    }
 
     private static void Tap(TouchGesture gesture)
     {
@@ -74,6 +78,9 @@ public sealed class FarmHand(FarmView view) : BrixModule
     private void Begin(TouchGesture gesture)
     {
         SelectBuilding.ClearTouchDownClickBuilding(null);
+        // A push of the ground is meant for the view, and a building that waits for its buttons would stay behind.
+        if (!SelectBuilding.IsLockBuilding(Under(gesture)))
+            Drop();
         if (!SelectBuilding.IsLongTaping)
             Events.Game.UserDragScene.SafeInvoke();
         Drag(gesture);
@@ -91,6 +98,8 @@ public sealed class FarmHand(FarmView view) : BrixModule
     private void Release(TouchGesture gesture)
     {
         SelectBuilding.ClearTouchDownClickBuilding(null);
+        if (gesture.IsCanceled && hasDragged && HasLifted)
+            SelectBuilding.TakeBack();
         // Lifted and not moved: it waits for one of its two buttons.
         if (hasDragged || !FrameMgr.Instance.IsVisible("UI-zhuangshi"))
             Drop();

@@ -76,6 +76,7 @@ internal sealed class GestureRecognizer : Behaviour
         var (gesture, state) = fingers[touch.Finger];
         (gesture.Position, gesture.DeltaPosition, gesture.TouchCount) = (touch.Position, touch.Delta, count);
         (gesture.ActionTime, gesture.DeltaTime) = ((float)(Time.UnscaledNow - touch.StartTime), Time.UnscaledDelta);
+        gesture.IsCanceled = touch.Phase == TouchPhase.Canceled;
 
         if (!touch.IsDown)
         {

@@ -21,6 +21,9 @@ public sealed class TouchGesture
     /// <summary>The way since the last frame.</summary>
     public Vector2 DeltaPosition { get; internal set; }
 
+    /// <summary>Whether the system has broken the touch off: the finger's end was not the player's doing.</summary>
+    public bool IsCanceled { get; internal set; }
+
     /// <summary>Seconds for which the finger has been down.</summary>
     public float ActionTime { get; internal set; }
 

@@ -55,6 +55,13 @@ public static class SelectBuilding
 
     public static void LongTapDrag(Vector3 offset) => _selectBuilding?.OnLongTapDrag(offset);
 
+    /// <summary>Brings the building that is dragged back to where it was lifted.</summary>
+    public static void TakeBack()
+    {
+        _selectBuilding?.LongTapBuildingStart();
+        LongTapDrag(Vector3.Zero);
+    }
+
     public static void OnLongTapDragEnd() => ClearLongClickBuilding();
 
     public static bool CheckDragSceneObjectIsSelect(SceneObject? obj) => obj is not null && _selectBuilding is not null && obj == _selectBuilding.DisplayObj;

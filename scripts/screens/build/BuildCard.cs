@@ -49,7 +49,7 @@ public sealed class BuildCard : GameUIComponent
         level = Make<GameLabel>("Closed:Text");
         AddDragStartCallBack(TakeOut);
         AddDragCallBack((_, _, pixels) => Carry(pixels));
-        AddDragEndCallBack((_, _) => LetGo());
+        AddDragEndPointerCallBack((_, finger) => LetGo(finger.IsCanceled));
         AddClickCallBack(_ => Explain());
     }
 
@@ -92,13 +92,16 @@ public sealed class BuildCard : GameUIComponent
             Placing.Move(pixels);
     }
 
-    private void LetGo()
+    private void LetGo(bool isCanceled)
     {
         if (!isHeld)
             return;
 
         isHeld = false;
-        Placing.Release();
+        if (isCanceled)
+            Placing.Drop();
+        else
+            Placing.Release();
         Left?.Invoke();
     }
 }

@@ -19,6 +19,9 @@ public sealed class PointerEvent(int finger)
     /// <summary>Whether the finger drags something; still set when its release is told.</summary>
     public bool IsDragging { get; internal set; }
 
+    /// <summary>Whether the system has broken the touch off: its release was not the player's.</summary>
+    public bool IsCanceled { get; internal set; }
+
     /// <summary>Whether lifting the finger will count as a click; a handler may rule that out.</summary>
     public bool CanClick { get; set; }
 

@@ -42,7 +42,7 @@ public static class Pointers
             fingers[finger] = e = new PointerEvent(finger);
         if (e.IsDown)
             Release(finger, position);
-        (e.IsDown, e.CanClick, e.IsDragging) = (true, true, false);
+        (e.IsDown, e.CanClick, e.IsDragging, e.IsCanceled) = (true, true, false, false);
         (e.Position, e.PressPosition, e.Delta) = (position, position, Vector2.Zero);
 
         var isHit = Pick(position, out var hit);
@@ -132,7 +132,7 @@ public static class Pointers
         }
         // A touch that the system broke off was not meant as a tap.
         if (touch.Phase == TouchPhase.Canceled && fingers.TryGetValue(touch.Finger, out var e))
-            e.CanClick = false;
+            (e.CanClick, e.IsCanceled) = (false, true);
         Release(touch.Finger, touch.Position);
     }
 

@@ -26,7 +26,15 @@ public sealed class OfferUI : UILogicBase
 
     public static void Show(Offer offer) => Functions.UI.ShowUI(Template, offer);
 
-    public static void Hide() => Functions.UI.HideUI(Template);
+    /// <summary>Closes the bubble, if there is one. The thing below it blinks no longer.</summary>
+    public static void Hide()
+    {
+        if (!FrameMgr.Instance.IsVisible(Template))
+            return;
+
+        Functions.UI.HideUI(Template);
+        SelectBuilding.ClearLockbuilding();
+    }
 
     public override void OnInit()
     {

@@ -10,7 +10,7 @@ public partial class Building
     /// <summary>The ring around the finger starts that many seconds after the press.</summary>
     private const float ProgressLead = 0.2f;
 
-    /// <summary>Seconds that a building blinks that cannot be moved.</summary>
+    /// <summary>Seconds that a building blinks that is tapped, or cannot be moved.</summary>
     private const float ShortBlink = 0.2f;
 
     /// <summary>In front of everything else on the map.</summary>
@@ -53,7 +53,7 @@ public partial class Building
         {
             Events.UITips.ShowTextTipsinCenter.SafeInvoke(LocaleMod.GetString("FixBuildLongClickTips"));
             AddSelectEffect();
-            TimerMod.TimeFuncAddTime(ClearSelectEffect, ShortBlink);
+            StopBlinkingSoon();
             return;
         }
 

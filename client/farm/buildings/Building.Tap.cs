@@ -5,13 +5,11 @@ namespace BrixGame;
 /// <content>A tap on a building: it answers, tells when it opens, or asks to be repaired.</content>
 public partial class Building
 {
-    private const float TapBlink = 0.2f;
-
     private bool IsLeagueBuilding => IsLeagueFunction(Conf?.FunctionType ?? 0);
 
     public override void ClickBuilding()
     {
-        TimerMod.TimeFuncAddTime(ClearSelectEffect, TapBlink);
+        StopBlinkingSoon();
         if (InvalidBuild && IsSelf && PlayerLevel >= ConfBuildingLimit.First(nameof(BrixGame.ConfBuildingLimit.PreconditionValue), static limit => limit.PreconditionValue))
         {
             OfferRepair();
@@ -51,6 +49,9 @@ public partial class Building
                 SendRepair(building.ObjectId);
         }
     }
+
+    /// <summary>A tap is answered by a short blink.</summary>
+    private protected void StopBlinkingSoon() => TimerMod.TimeFuncAddTime(ClearSelectEffect, ShortBlink);
 
     private static bool IsLeagueFunction(int function) =>
         (BuildingType.BuildingFunctionEnum)function is >= BuildingType.BuildingFunctionEnum.League and <= BuildingType.BuildingFunctionEnum.leagueDonateLog;

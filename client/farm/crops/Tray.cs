@@ -76,5 +76,7 @@ internal sealed class Tray
         // A hidden panel would not hear how a drag ends.
         panel.InterruptDragEnd();
         panel.Visible = false;
+        // Nor would a seed hear that the finger lets go which makes it tell about itself.
+        Events.UITips.HideItemTips.SafeInvoke();
     }
 }

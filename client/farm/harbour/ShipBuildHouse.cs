@@ -57,9 +57,13 @@ public partial class ShipBuildHouse : Building
     public override void ClickBuilding()
     {
         if (InvalidBuild)
+        {
             base.ClickBuilding();
-        else
-            Functions.Net.Send.SafeInvoke(new CSShipInfoQuery { HumanID = OwnerId });
+            return;
+        }
+
+        StopBlinkingSoon();
+        Functions.Net.Send.SafeInvoke(new CSShipInfoQuery { HumanID = OwnerId });
     }
 
     public void ShipGoAway()

@@ -21,10 +21,13 @@ internal sealed class TextEditor
 
     public string Selection => Text[SelectionStart..SelectionEnd];
 
+    /// <summary>Takes another text. The caret stays in front of what follows it, if that is still there.</summary>
     public void Set(string text)
     {
+        var rest = Text[Caret..];
         Text = Limit > 0 && text.Length > Limit ? text[..Boundary(text, Limit)] : text;
-        Caret = Anchor = Boundary(Text, Math.Min(Caret, Text.Length));
+        var caret = rest.Length > 0 && Text.EndsWith(rest, StringComparison.Ordinal) ? Text.Length - rest.Length : Caret;
+        Caret = Anchor = Boundary(Text, Math.Min(caret, Text.Length));
     }
 
     public void MoveTo(int index, bool selects)

@@ -20,6 +20,13 @@ public sealed class InputTests : WidgetFixture
 
         Assert.Equal("农场!", name.Text);
         Assert.Equal(["农场!"], heard);
+
+        // The caret stays where it was typed.
+        field.Type(new KeyStroke(Key.End, ""));
+        field.Type(new KeyStroke(Key.Left, ""));
+        field.Type(new KeyStroke(Key.None, "\U0001F33B"));
+        field.Type(new KeyStroke(Key.None, "。"));
+        Assert.Equal("农场。!", name.Text);
         name.MaxCharNum = 2;
         Assert.Equal("农场", name.Text);
     }

@@ -167,7 +167,7 @@ public sealed class LoginModScript : BrixModule
             NetworkClient.Instance.Leave();
             Game.ClearGameData.SafeInvoke();
             then();
-        }, LeaveSeconds);
+        }, LeaveSeconds, loop: false, canPause: false);
     }
 
     private void EnterAnew(bool withNewLogin)

@@ -145,6 +145,16 @@ public sealed class GameSoundTests : EngineFixture
     }
 
     [Fact]
+    public void Music_that_was_asked_for_as_a_scene_is_left_is_heard_in_the_next()
+    {
+        GameSoundMod.PlayBGM();
+        Resources.OnLeaveScene();
+        Scenes.TellLoaded(Scenes.Open("harbour", SceneLoadMode.Single), SceneLoadMode.Single);
+
+        Until(() => Loudness() > 0.1f);
+    }
+
+    [Fact]
     public void Silence_lasts_until_sounds_are_wanted_again()
     {
         var wind = GameSoundMod.AddSound("sea.mp3", game, loop: true)!;

@@ -89,6 +89,16 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
+    public void While_the_games_time_stands_still_only_timers_that_can_be_paused_wait()
+    {
+        Time.Scale = 0;
+        TimerMod.SetTimeout(() => calls.Add("held"), 0.05f);
+        TimerMod.SetTimeout(() => calls.Add("free"), 0.15f, canPause: false);
+        Frames(3);
+        Assert.Equal(["free"], calls);
+    }
+
+    [Fact]
     public void The_servers_clock_moves_on_by_whole_seconds()
     {
         clock.Advance(12.7);

@@ -6,6 +6,7 @@ namespace BrixGame;
 /// Calls back after a time, once or again and again. What falls due runs at the start of the next frame. There is at
 /// most one timer for a handler.
 /// </summary>
+/// <remarks>Timers that can be paused count the game's time. The others count real time, as the animations of screens do.</remarks>
 [ForScripts]
 public class TimerMod : BrixModule
 {
@@ -70,7 +71,7 @@ public class TimerMod : BrixModule
             if (timer.canPause && Pause)
                 continue;
 
-            timer.time -= Time.Delta;
+            timer.time -= timer.canPause ? Time.Delta : Time.UnscaledDelta;
             if (timer.time > 0)
                 continue;
 

@@ -28,14 +28,29 @@ public sealed class AudioClipLoader : Behaviour
         BrixRootCore.ResMgr.GetAsset(ResName, OnLoadSound, LoadPriority.PostLoad);
     }
 
-    protected override void OnCreate() => AudioSource = SceneObject.Add<AudioSource>();
+    protected override void OnCreate()
+    {
+        AudioSource = SceneObject.Add<AudioSource>();
+        Scenes.Loaded += AskAgain;
+    }
 
     protected override void OnDestroy()
     {
+        Scenes.Loaded -= AskAgain;
         if (clip is null)
             BrixRootCore.ResMgr.ReleaseAssetCallback(ResName, OnLoadSound);
         else
             BrixRootCore.ResMgr.ReleaseAsset(ResName, clip);
+    }
+
+    /// <summary>Leaving a scene ends all loads, but not all sounds.</summary>
+    private void AskAgain(Scene scene, SceneLoadMode mode)
+    {
+        if (mode != SceneLoadMode.Single || clip is not null || IsMissing)
+            return;
+
+        BrixRootCore.ResMgr.ReleaseAssetCallback(ResName, OnLoadSound);
+        LoadSound();
     }
 
     private void OnLoadSound(string name, StageObject? asset)

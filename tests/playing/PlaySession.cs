@@ -21,7 +21,6 @@ internal sealed class PlaySession : IDisposable
 
     private readonly Timer watchdog = new(static _ => GiveUp(), null, longestFrame, Timeout.InfiniteTimeSpan);
     private readonly SdlWindow window = new(GameConfig.Game_Name);
-    private readonly Errands errands = new();
     private readonly string file;
     private readonly string data;
     private readonly bool ownsData;
@@ -45,7 +44,7 @@ internal sealed class PlaySession : IDisposable
             window.Resize(432, 768, fullScreen: false);
             Folders.Data = Path.Combine(this.data, "player");
             (Time.Clock, Time.Calendar) = (Clock, Clock);
-            (Tasks.Worker, WebRequest.Timers) = (errands.Add, errands);
+            (Tasks.Worker, WebRequest.Timers) = (Errands.Add, Errands);
             Loop = isTestScene ? StartEmpty() : StartGame();
             SharedDice.Seed(Seed);
         }
@@ -63,6 +62,8 @@ internal sealed class PlaySession : IDisposable
     public Hand Hand { get; }
 
     public Player Player { get; }
+
+    public Errands Errands { get; } = new();
 
     /// <summary>None in a test scene.</summary>
     public Publisher? Publisher { get; private set; }
@@ -84,7 +85,7 @@ internal sealed class PlaySession : IDisposable
         Clock.KeepsPace = isWatched || IsMeasured;
         Rendering.IsWatched = Clock.KeepsPace || DrawsAll || isShot;
         Loop.Frame();
-        errands.Finish();
+        Errands.Finish();
         village?.Round();
         watchdog.Change(longestFrame, Timeout.InfiniteTimeSpan);
     }
@@ -199,7 +200,7 @@ internal sealed class PlaySession : IDisposable
     private GameLoop StartGame()
     {
         var content = BuiltGame.Content;
-        village = new Village(Path.Combine(data, "peers"), Path.Combine(content, "server"), errands);
+        village = new Village(Path.Combine(data, "peers"), Path.Combine(content, "server"), Errands);
         NetworkClient.OpenSocket = village.Line.Connect;
         RemoteConfig.TimeLimit = Timeout.InfiniteTimeSpan;
         var loop = Launcher.Start(window, new LaunchOptions

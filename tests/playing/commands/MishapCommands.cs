@@ -13,6 +13,10 @@ internal sealed class MishapCommands(PlaySession session)
     [Command(1, CommandAttribute.Any)]
     public void Expect(PlayLine line) => session.Player.ExpectedError = string.Join(' ', line.Words);
 
+    /// <summary>Lets the game's background work take up to so many frames from now on.</summary>
+    [Command(1)]
+    public void Slow(PlayLine line) => session.Errands.MostFrames = (int)line.Value(0);
+
     /// <summary>Puts folders where the game wants to write its downloads, or takes away the one in which it keeps its tables.</summary>
     [Command(1)]
     public void Block(PlayLine line)

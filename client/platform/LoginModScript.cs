@@ -52,6 +52,9 @@ public sealed class LoginModScript : BrixModule
         base.OnStateChange();
         if (GameState.CurrentState == States.NORMAL)
             ConnectServer();
+        // Behind the loading the player logs in anew, which the server hears only on a new line.
+        else if (GameState.CurrentState == States.PRELOAD && NetworkClient.Instance.Started)
+            NetworkClient.Instance.Leave();
         else if (GameState.CurrentState is States.LOGIN or States.SWITCHACCOUNT)
             Leave(static () => GameState.EnterState(States.NORMAL));
     }

@@ -56,6 +56,7 @@ public sealed class ConnectionMod(LoginModScript login) : BrixModule
     private void Open(string address, int gate)
     {
         (host, port, isWanted) = (address, gate, true);
+        GameConfig.IsIPv6 = address.Contains(':');
         if (isOpen)
             login.SendLoginMessage();
         else

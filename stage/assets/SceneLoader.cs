@@ -6,13 +6,15 @@ public static class SceneLoader
     private static readonly Queue<SceneLoad> loads = [];
 
     /// <summary>Loads a scene in place of all others, or beside them, where it replaces one of its name. Loads end in the order in which they were asked for.</summary>
-    /// <remarks>The scene-loaded notice comes for every scene that replaces the others: one that cannot be read opens empty.</remarks>
+    /// <remarks>
+    /// The scene-loaded notice comes for every scene that replaces the others: one that cannot be read opens empty. It never
+    /// comes before the call has returned.
+    /// </remarks>
     public static Request<Scene> Load(string name, SceneLoadMode mode)
     {
         var load = new SceneLoad(name, mode);
         loads.Enqueue(load);
-        load.Content = Assets.Load(name + AssetKinds.Scene, typeof(Template)).Then(static _ => OpenNext());
-        OpenNext();
+        load.Content = Assets.Load(name + AssetKinds.Scene, typeof(Template)).Then(static _ => Tasks.Post(OpenNext));
         return load.Request;
     }
 

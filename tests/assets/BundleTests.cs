@@ -139,7 +139,12 @@ public sealed class BundleTests : StageFixture
         var yard = SceneLoader.Load("yard", SceneLoadMode.Additive);
         Assert.NotNull(Loading.Wait(yard));
 
-        Assert.Equal(["bad", "yard", "lost", "yard"], heard);
+        // Who listens only behind his request hears of one that is at hand, too.
+        var again = SceneLoader.Load("yard", SceneLoadMode.Additive);
+        Assert.False(again.IsDone);
+        Loading.Wait(again);
+
+        Assert.Equal(["bad", "yard", "lost", "yard", "yard"], heard);
         Assert.Equal("lost", Scenes.Active.Name);
         Assert.NotNull(last.Error);
         Assert.True(SceneLoader.Unload("yard"));

@@ -97,6 +97,8 @@ public sealed partial class Main
 
     private void initEngine()
     {
+        // It starts once, whoever asks.
+        Common.InitEngine -= initEngine;
         EngineDelegateCore.DefaultMoveSpeed = 5;
         EngineDelegateCore.TemplateUnInstantiateRule += unInstantiateRule;
         FirstRun.Mark("firstUpdateBegin", "firstUpdate", "初次资源更新", "begin");

@@ -41,7 +41,7 @@ public sealed class ArqArray<T> : IList<T>, ICollection
         }
     }
 
-    public void Grow(int capacity) => Array.Resize(ref mArray, capacity);
+    public void Grow(int capacity) => Array.Resize(ref mArray, Math.Max(capacity, mLength));
 
     public void Add(T item)
     {

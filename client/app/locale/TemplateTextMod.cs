@@ -40,5 +40,6 @@ public class TemplateTextMod : BrixModule
 
     public void OnActChangeTemplateTextLanguage(Text element) => element.Content = Translated(element.Content);
 
-    private string Translated(string authored) => dictKeyText.GetValueOrDefault(authored, authored);
+    // A line without a key must not fill every empty label.
+    private string Translated(string authored) => authored.Length == 0 ? authored : dictKeyText.GetValueOrDefault(authored, authored);
 }

@@ -31,13 +31,25 @@ public class ComponentObject
             childs.Remove(child);
     }
 
-    public virtual void Start() => childs.ForEach(static child => child.Start());
+    public virtual void Start() => ForEach(static child => child.Start());
 
-    public virtual void Update() => childs.ForEach(static child => child.Update());
+    public virtual void Update() => ForEach(static child => child.Update());
 
     public virtual void Dispose()
     {
-        childs.ForEach(static child => child.Dispose());
+        ForEach(static child => child.Dispose());
         childs = [];
+    }
+
+    /// <summary>A part may add others, which then have their turn too, or take itself off.</summary>
+    private void ForEach(Action<ComponentObject> turn)
+    {
+        for (var i = 0; i < childs.Count;)
+        {
+            var child = childs[i];
+            turn(child);
+            if (childs.ElementAtOrDefault(i) == child)
+                i++;
+        }
     }
 }

@@ -11,7 +11,7 @@ public class TemplateTextTests : StageFixture
     public void A_label_is_translated_when_it_is_first_shown()
     {
         var texts = new TemplateTextMod();
-        texts.ParseKeyText("Start\tBegin\\nnow\nOK\tFine\tGood\n", '\t');
+        texts.ParseKeyText("Start\tBegin\\nnow\n\tstray\nOK\tFine\tGood\n", '\t');
         texts.Start();
 
         Assert.Equal(["Begin\nnow", "start", "", "Fine\tGood"], new[] { "Start", "start", "", "OK" }.Select(Show));

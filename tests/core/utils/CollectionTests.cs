@@ -51,6 +51,18 @@ public sealed class CollectionTests
     }
 
     [Fact]
+    public void A_part_may_add_others_when_it_starts()
+    {
+        var owner = new Utils.ComponentObject();
+        owner.AddComponent<Part>().Starting = () => owner.AddComponent<Part>();
+        owner.AddComponent<Part>();
+
+        owner.Start();
+
+        Assert.Equal(["start ", "start ", "start "], owner.GetComponents<Part>().Select(static part => part.Life));
+    }
+
+    [Fact]
     public void A_queue_between_threads_keeps_the_order_of_what_it_was_filled_with()
     {
         var queue = ThreadSafeQueue<int>.InitFromArray([3, 1]);
@@ -69,7 +81,13 @@ public sealed class CollectionTests
     {
         public string Life { get; private set; } = "";
 
-        public override void Start() => Note("start ", base.Start);
+        public Action? Starting { get; set; }
+
+        public override void Start()
+        {
+            Note("start ", base.Start);
+            Starting?.Invoke();
+        }
 
         public override void Update() => Note("update ", base.Update);
 

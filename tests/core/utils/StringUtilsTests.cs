@@ -101,7 +101,7 @@ public class StringUtilsTests
         Assert.Equal([new Vector3(1, 2, 3), Vector3.Zero], StringUtils.ToVector3Array("1,2,3|4,5")!);
         Assert.Null(StringUtils.ToVector3Array(""));
         Assert.Equal(new Vector3(1, 2, 3), MathUtil.ToVector3("1,2,3,4"));
-        Assert.Equal(Vector3.Zero, VectorUtil.StringToVector3("1,2,3,4"));
+        Assert.All(["", "1,", "1,2,3,4"], static text => Assert.Equal(Vector3.Zero, VectorUtil.StringToVector3(text)));
         Assert.Equal(new Vector2(1.5f, 2), VectorUtil.StringToVector2("1.5,2"));
     }
 }

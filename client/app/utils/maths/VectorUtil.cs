@@ -20,20 +20,17 @@ public static class VectorUtil
 
     public static Vector3 ArrayToV3(float[]? p) => p is { Length: > 2 } ? new Vector3(p[0], p[1], p[2]) : Vector3.Zero;
 
-    public static Vector3 StringToVector3(string? str) => Numbers(str) is [var x, var y, var z] ? new Vector3(x, y, z) : Vector3.Zero;
+    public static Vector3 StringToVector3(string? str) => ArrayToV3(Numbers(str, 3));
 
-    public static Vector2 StringToVector2(string? str) => Numbers(str) is [var x, var y] ? new Vector2(x, y) : Vector2.Zero;
+    public static Vector2 StringToVector2(string? str) => Numbers(str, 2) is [var x, var y] ? new Vector2(x, y) : Vector2.Zero;
 
     /// <summary>The direction after a turn by Euler angles in degrees. The zero vector stays zero.</summary>
     public static Vector3 GetRotateDir(float x, float y, float z, Vector3 src) =>
         Vector3.Transform(src, Rotations.FromEuler(new Vector3(x, y, z))).Unit();
 
-    private static float[] Numbers(string? str)
+    private static float[] Numbers(string? str, int count)
     {
-        if (string.IsNullOrEmpty(str))
-            return [];
-
-        var parts = str.Split(',');
-        return parts.Length is 2 or 3 ? Array.ConvertAll(parts, static part => float.Parse(part, CultureInfo.InvariantCulture)) : [];
+        var parts = str?.Split(',') ?? [];
+        return parts.Length == count ? Array.ConvertAll(parts, static part => float.Parse(part, CultureInfo.InvariantCulture)) : [];
     }
 }

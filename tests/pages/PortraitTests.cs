@@ -24,7 +24,8 @@ public sealed class PortraitTests : PagesFixture
         routes.MapGet("/page", static () => "<html>Sorry</html>");
         routes.MapGet("/cut", static () => Results.Bytes(Face(7, 200)[..^60]));
         routes.MapGet("/heavy", static () => Results.Bytes((byte[])[.. Face(7), .. new byte[6 << 20]]));
-        routes.MapGet("/wide", static () => Results.Bytes(Face(7, 1100)));
+        routes.MapGet("/large", static () => Results.Bytes(Face(7, 1080)));
+        routes.MapGet("/huge", static () => Results.Bytes(Face(7, 2100)));
         routes.MapGet("/moving", static () => Results.Bytes(Convert.FromHexString(RedThenBlue)));
         routes.MapGet("/slow", Dribble);
     }).Result;
@@ -62,7 +63,7 @@ public sealed class PortraitTests : PagesFixture
     [InlineData("page")]
     [InlineData("cut")]
     [InlineData("heavy")]
-    [InlineData("wide")]
+    [InlineData("huge")]
     [InlineData("slow")]
     [InlineData("file")]
     public void What_is_no_decent_picture_ends_in_the_first_portrait_and_everybody_hears_it(string kind)
@@ -145,6 +146,21 @@ public sealed class PortraitTests : PagesFixture
 
         Assert.Equal(0xC8, ShadeOf(image));
     }
+
+    [Fact]
+    public void A_large_picture_is_made_smaller()
+    {
+        var image = NewImage();
+
+        heads.GetPlayerHead("1", web.Address + "large", image);
+        Await(() => ShadeOf(image) >= 0);
+
+        Assert.Equal((7, 1024, 1024), (ShadeOf(image), image.Texture!.Texture.Width, image.Texture.Texture.Height));
+    }
+
+    [Fact]
+    public void Addresses_in_other_letters_have_files_of_their_own() =>
+        Assert.NotEqual(HeadMod.GetFileName("1", "http://a/猫.png"), HeadMod.GetFileName("1", "http://a/狗.png"));
 
     [Fact]
     public void A_damaged_file_is_downloaded_again()

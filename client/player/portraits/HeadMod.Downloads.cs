@@ -8,7 +8,7 @@ public sealed partial class HeadMod
     /// <summary>A download waits when more than so many run.</summary>
     private const int WWW_MAX_COUNT = 10;
 
-    private const int MostBytes = 5 << 20, LongestSide = 1024;
+    private const int MostBytes = 5 << 20, LongestSide = 1024, MostSide = 2048;
 
     private static readonly byte[] JPG_FORMAT = [0xFF, 0xD8, 0xFF];
     private static readonly byte[] GIF_FORMAT = [0x47, 0x49, 0x46, 0x38];
@@ -45,10 +45,10 @@ public sealed partial class HeadMod
     private static Texture? Decode(WebRequest request)
     {
         var reason = request.Error;
-        var texture = reason is null ? Pictures.TryDecode(request.Bytes, "portrait", out reason, LongestSide) : null;
+        var texture = reason is null ? Pictures.TryDecode(request.Bytes, "portrait", out reason, MostSide) : null;
         if (texture is null)
             SDKUtils.SDKDebug($"No portrait ({GetImageType(request.Bytes)}): {reason}", request.Address);
-        return texture;
+        return texture is null ? null : Pictures.Shrink(texture, LongestSide);
     }
 
     private void StartWaiting()

@@ -1,3 +1,4 @@
+using System.Text;
 using Stage;
 using Utils;
 
@@ -11,8 +12,8 @@ public sealed partial class HeadMod
 
     public static string WritePath => Folders.Data + "/";
 
-    /// <summary>The name follows from the address alone.</summary>
-    public static string GetFileName(string humanId, string url) => SysUtil.GetMD5Str(url) + ".png";
+    /// <summary>The name follows from the address alone, and from all of its letters.</summary>
+    public static string GetFileName(string humanId, string url) => SysUtil.GetMD5Str(new MemoryStream(Encoding.UTF8.GetBytes(url))) + ".png";
 
     public static string GetSDCardFileFullPath(string humanId, string url) => WritePath + FB_IMAGE_FOLDER + GetFileName(humanId, url);
 

@@ -22,7 +22,7 @@ public static class Pictures
         if (Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
             return null;
 
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = Info(codec.Info.Width, codec.Info.Height);
         if ((reused?.Width, reused?.Height) != (info.Width, info.Height))
             reused = null;
         var pixels = reused?.Pixels ?? new byte[info.BytesSize];
@@ -44,6 +44,31 @@ public static class Pictures
         return reused ?? new Texture(info.Width, info.Height, pixels, name);
     }
 
+    /// <summary>Makes a smaller picture of one that has a longer side, and destroys that; others stay as they are.</summary>
+    public static Texture Shrink(Texture picture, int longestSide)
+    {
+        var scale = (float)longestSide / Math.Max(picture.Width, picture.Height);
+        if (scale >= 1)
+            return picture;
+
+        using var large = SKImage.FromPixelCopy(Info(picture.Width, picture.Height), picture.Pixels!);
+        var info = Info(Math.Max(1, (int)(picture.Width * scale)), Math.Max(1, (int)(picture.Height * scale)));
+        var pixels = new byte[info.BytesSize];
+        var handle = GCHandle.Alloc(pixels, GCHandleType.Pinned);
+        try
+        {
+            using var small = new SKPixmap(info, handle.AddrOfPinnedObject());
+            large.ScalePixels(small, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        }
+        finally
+        {
+            handle.Free();
+        }
+
+        StageObject.Destroy(picture);
+        return new Texture(info.Width, info.Height, pixels, picture.Name);
+    }
+
     /// <param name="pixels">Rows from the bottom up, colours multiplied by their alpha.</param>
     public static byte[] EncodePng(byte[] pixels, int width, int height)
     {
@@ -52,7 +77,7 @@ public static class Pictures
         var handle = GCHandle.Alloc(rows, GCHandleType.Pinned);
         try
         {
-            using var pixmap = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), handle.AddrOfPinnedObject());
+            using var pixmap = new SKPixmap(Info(width, height), handle.AddrOfPinnedObject());
             using var data = pixmap.Encode(SKEncodedImageFormat.Png, 100)!;
             return data.ToArray();
         }
@@ -81,6 +106,8 @@ public static class Pictures
         }
         return new Texture(size, size, pixels, name) { Filter = TextureFilter.Point };
     }
+
+    private static SKImageInfo Info(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
     private static void FlipRows(byte[] pixels, int width, int height)
     {

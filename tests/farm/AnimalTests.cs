@@ -28,6 +28,23 @@ public sealed class AnimalTests : BuildingFixture
     }
 
     [Fact]
+    public void A_chosen_animal_takes_its_look_along_to_another_figure()
+    {
+        Resources.Add("animal-cow", Template.Parse("""{ "SpriteRenderer": {} }""", "animal-cow"));
+        var pet = new Animal { AnimalName = "animal-hen" };
+        Frames(2);
+        var first = pet.GetComponent<SpriteRenderer>()!;
+        var own = first.SharedMaterial;
+        pet.ChangeToSelectMaterial();
+
+        pet.SetAnimalRes("animal-cow");
+        Frames(2);
+
+        Assert.Equal((own, "Unlit/HighlightAnimal_ShowFront"), (first.SharedMaterial, pet.GetComponent<SpriteRenderer>()!.SharedMaterial!.Name));
+        pet.Dispose();
+    }
+
+    [Fact]
     public void A_touch_on_its_figure_leads_to_the_animal()
     {
         var hen = new Animal { ColliderSize = new(0.4f, 0.3f, 1), ColliderCenter = new(0, 0.15f, 0), AnimalName = "animal-hen" };

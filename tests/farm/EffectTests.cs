@@ -56,7 +56,7 @@ public sealed class EffectTests : FieldFixture
     public void A_prepared_picture_is_found_by_a_touch_and_takes_its_object_with_it()
     {
         var item = new PreparedItem();
-        item.SetResName("item-wheat.png");
+        item.SetResName("lantern.png");
         item.Load2D();
         Frames(3);
         var picture = item.SpriteRenderer!.SceneObject;
@@ -64,7 +64,7 @@ public sealed class EffectTests : FieldFixture
         Assert.Equal(120, PreparedItem.ConvertToUI(PreparedItem.Convert(120)), 0.01f);
 
         item.Dispose();
-        Assert.False(picture);
+        Assert.Equal((false, 0), ((bool)picture, Resources.InUseOf("lantern.png")));
     }
 
     private static void Play(Vector3 place, float seconds) => ParticleCacheMgr.Instance.PlayParticle(Name, place, seconds);

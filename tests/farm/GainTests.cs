@@ -36,8 +36,11 @@ public sealed class GainTests : BuildingFixture
     public void A_building_that_goes_takes_its_own_widget_along()
     {
         var granary = Place(Granary, 15, 28);
+        // It is asked for again while it loads.
+        Resources.Delay = static () => 2;
         granary.ShowUI();
-        Frames(2);
+        granary.ShowUI();
+        Frames(4);
         Assert.Single(Shown());
         granary.Dispose();
         Frames(2);

@@ -151,24 +151,22 @@ public class Animal : MapBaseEntity
 
     public override void Dispose()
     {
-        // Others get the model as it was.
-        RevertToNormalMaterial();
-        (CacheRenders, mAnimation) = (null, null);
+        GiveLookBack();
+        mAnimation = null;
         base.Dispose();
     }
 
     protected override void OnLoad3DRes(string name, StageObject? thing)
     {
+        var isSelected = mMaterialState == MaterialState.Select;
+        GiveLookBack();
         base.OnLoad3DRes(name, thing);
         if (!DisplayObj)
             return;
 
         mAnimation = DisplayObj!.GetInChildren<ClipPlayer>();
-        if (mMaterialState != MaterialState.Select)
-            return;
-
-        mMaterialState = MaterialState.Normal;
-        ChangeToSelectMaterial();
+        if (isSelected)
+            ChangeToSelectMaterial();
     }
 
     protected override void AddCollider()
@@ -186,6 +184,13 @@ public class Animal : MapBaseEntity
     }
 
     private static NotImplementedException NoFootprint() => new("Animals cover no cells.");
+
+    /// <summary>The model goes: others get it as it was.</summary>
+    private void GiveLookBack()
+    {
+        RevertToNormalMaterial();
+        CacheRenders = null;
+    }
 
     private void Tint(MaterialState state, Color color)
     {

@@ -40,6 +40,8 @@ public class PreparedItem : GameBaseEntity
 
     public override void Dispose()
     {
+        if (SpriteRenderer)
+            ShowSprite("", null);
         base.Dispose();
         StageObject.Destroy(mChildSpriteObj);
         mChildSpriteObj = null;

@@ -120,6 +120,13 @@ public abstract class MapBaseEntity : GameBaseEntity
 
     protected virtual void MakeHeadUI(string resname, StageObject? obj)
     {
+        // It may have been asked for twice while it was loading.
+        if (headUI is not null)
+        {
+            DisplayObjCacheMgr.Instance.ReleaseAsset(resname, obj);
+            return;
+        }
+
         headUI = MakeWidget(resname, obj);
         SetHeadUIInfo(needManage: true);
     }

@@ -85,6 +85,8 @@ public sealed partial class TiledMod
             {
                 if (!confDic.TryGetValue(thing.Gid, out var conf))
                     continue;
+                if (kind == 1 && conf.InfoData is null)
+                    throw new InvalidDataException($"land of kind {thing.Gid} has no shape");
 
                 var offset = kind == 1 ? new Vector2(conf.confUnlock!.XOffset, conf.confUnlock.YOffset) : TreeOffset(thing);
                 var cell = PlaceOf(thing, offset);

@@ -222,6 +222,39 @@ public class ResourceLoadingTests : ResourceFixture
     }
 
     [Fact]
+    public void A_forced_clean_up_leaves_what_a_loading_bundle_needs()
+    {
+        Packaged["farm.bundle"] = TestBundle.Of("barn", needs: "wood.bundle");
+        Packaged["wood.bundle"] = TestBundle.Of("plank");
+        Start();
+        Resources.ReleaseAsset("plank", Get<SceneObject>("plank"));
+        Clock.Advance(16);
+
+        var isThere = false;
+        Resources.GetAsset("barn", (_, _) => isThere = true);
+        Frame();
+        Resources.ForceGCCache();
+        Until(() => isThere);
+
+        Assert.Empty(Problems);
+    }
+
+    [Fact]
+    public void A_file_that_was_opened_again_as_the_scene_is_left_is_closed()
+    {
+        Packaged["wood.bundle"] = TestBundle.Of("plank log");
+        Start();
+        Get<SceneObject>("plank");
+        Cache["wood.bundle"]!.ReleaseAssetBundle(force: true);
+
+        Resources.GetAsset("log", null);
+        Until(static () => Assets.OpenBundles.Any());
+        Resources.OnLeaveScene();
+
+        Assert.Empty(Assets.OpenBundles);
+    }
+
+    [Fact]
     public void Requests_for_a_loose_file_share_one_load_and_a_callback_is_called_once()
     {
         Start();

@@ -111,6 +111,8 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
     [Fact]
     public void The_servers_map_wins_also_when_it_comes_second()
     {
+        Packaged["farm.bundle"] = TestBundle.Of("hen.txt=old", needs: "old.bundle");
+        Write(Folders.Packaged, SysConf.BUNDLEMAP_FILE, Packaged);
         EngineDelegateCore.DynamicResource = false;
         Resources.Start();
         Until(() => Resources.IsReady);
@@ -122,6 +124,7 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Until(() => Resources.IsReady);
 
         Assert.Equal("moved", Get<TextAsset>("hen.txt").Text);
+        Assert.Empty(Resources.Manager.GetBundle("farm.bundle")!.DependsOn);
     }
 
     [Fact]

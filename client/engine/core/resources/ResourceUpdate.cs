@@ -196,12 +196,19 @@ public sealed class ResourceUpdate : ResComponent
                 total += item.Size;
         }
 
-        ResourceMgr.BundleRename.AppendRead(_localMapText, ResourceMgr.RegisterBundleIdx);
+        ResourceMgr.BundleRename.AppendRead(_localMapText, RegisterMissing);
         awaitsGoAhead = true;
         if (total == 0)
             Download();
         else
             EngineDelegateCore.OnShowUpdateAlert?.Invoke((int)Math.Min(total, int.MaxValue));
+    }
+
+    /// <summary>The game's own map is older: what it says of a bundle that the server has does not hold any more.</summary>
+    private void RegisterMissing(BrixBundleInfo packaged)
+    {
+        if (ResourceMgr.GetBundle(packaged.Name) is null)
+            ResourceMgr.RegisterBundleIdx(packaged);
     }
 
     private static bool IsDownloaded(BrixBundleMapItem item)

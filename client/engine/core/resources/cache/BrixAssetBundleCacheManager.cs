@@ -122,7 +122,7 @@ public sealed class BrixAssetBundleCacheManager(ResourceMgr manager)
 
         foreach (var entry in pendingBundle)
         {
-            if (Cache[entry.BundleName] is null)
+            if (Cache[entry.BundleName]?.AssetBundle != entry.AssetBundle)
                 entry.AssetBundle.Unload(withAssets: true);
         }
 

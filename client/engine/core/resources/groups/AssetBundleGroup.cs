@@ -56,6 +56,8 @@ public sealed class AssetBundleGroup : ResTypeGroup
         // Other bundles find what they need only in an open file.
         if (Cache[bundleName] is { } cached && (cached.AssetBundle is not null || !dependencyResource))
         {
+            // Whoever needs it is still loading, and holds it only then.
+            cached.Touch();
             callback?.Invoke(bundleName, cached.AssetBundle);
             return ResourceState.OK;
         }

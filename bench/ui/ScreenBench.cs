@@ -54,7 +54,7 @@ public class ScreenBench
         screens.HideFrame("screen 0");
     }
 
-    /// <summary>The template's objects, which a destroyed screen leaves for the next one.</summary>
+    /// <summary>The template's objects alone.</summary>
     [Benchmark(Baseline = true)]
     public void The_objects_are_made() => StageObject.DestroyNow(template.Create());
 

@@ -164,8 +164,6 @@ public sealed class LoginModScript : BrixModule
         FrameMgr.Instance.HideAllFramesEx(ExcludeFramName, true);
         TimerMod.SetTimeout(() =>
         {
-            // The closed screens wait for their next use with all that this player has typed and seen in them.
-            BrixRootCore.ResMgr.ForceGCCache();
             Building.ClearAllBuilding();
             NetworkClient.Instance.Leave();
             Game.ClearGameData.SafeInvoke();

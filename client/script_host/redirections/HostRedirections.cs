@@ -38,7 +38,7 @@ public static class HostRedirections
         for (var n = before; n < count; n++)
         {
             var child = container.AddChild();
-            // The entry of an earlier screen still names the widget that listened to it there, which is disposed and not its own any more.
+            // The entry of an earlier list still names the widget that listened to it there, which is disposed and not its own any more.
             if (BrixGuiExtensions.ToGameUIComponent(child) is not { } listening || listening != BrixGuiExtensions.ToGameUIComponentEx(child))
                 MakeEntry(child, container, type);
         }

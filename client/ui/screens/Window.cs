@@ -1,4 +1,3 @@
-using BrixEngine;
 using Stage;
 using Utils;
 
@@ -21,7 +20,7 @@ public class Window
     // What hiding has switched off, and showing switches on again.
     private readonly List<Component> paused = [];
 
-    /// <summary>The template that the object was made from, and under which it is given back.</summary>
+    /// <summary>The template that the object was made from.</summary>
     [ForScripts]
     public string ResName { get; set; } = "";
 
@@ -125,19 +124,12 @@ public class Window
 
     public virtual bool GetEnable() => mEnable;
 
-    /// <summary>Gives the object back, in the state in which it came.</summary>
+    /// <summary>Destroys the object with all that was typed, moved and coloured in it: the next to open the window gets a new one.</summary>
     public virtual void OnDestroy()
     {
-        var released = SceneObject;
+        StageObject.Destroy(SceneObject);
         SceneObject = null;
         ClearAllChildren();
-
-        if (!released)
-            return;
-
-        SetLayers(released!, UI_ShowLayer);
-        Resume();
-        BrixRootCore.ResMgr.ReleaseAsset(ResName, released);
     }
 
     public virtual void Reset()

@@ -2,7 +2,7 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>What one widget has registered on a control, each handler once. The control outlives the widget: screens and entries are used again.</summary>
+/// <summary>What one widget has registered on a control, each handler once. The control outlives the widget: entries are used again.</summary>
 internal sealed class ControlHandlers<T>(Listeners<T> control)
 {
     private readonly List<Action<T>> handlers = [];

@@ -1,3 +1,4 @@
+using System.Numerics;
 using BrixGame;
 using Stage;
 using BrixEvents = BrixGame.Events.UI;
@@ -228,6 +229,46 @@ public sealed class ScreenTests : ScreenFixture
         Frames(20);
 
         Assert.Equal((scale, place), (canvas.LocalScale, canvas.Position));
+    }
+
+    [Fact]
+    public void The_next_player_finds_a_screen_as_if_nobody_had_used_it()
+    {
+        Resources.Add("Letter", Template.Parse("""
+            {
+              "layer": "ui", "rect": "center 0 0", "Canvas": true,
+              "children": [
+                { "name": "Title", "rect": "center 300 40", "Text": "Dear" },
+                { "name": "Input", "rect": "center 300 40", "InputField": {} },
+                { "name": "List", "rect": "center 300 300", "Image": {}, "ScrollRect": { "Content": "Content" }, "children": [{ "name": "Content", "rect": "top 300 900" }] }
+              ]
+            }
+            """, "Letter"));
+        UILogicFact.RegUILogic("Letter", typeof(UILogicBase));
+        var fresh = Open();
+
+        var logic = Screens.GetFrame("Letter")!.LogicHandler!;
+        logic.Make<GameInputField>("Input")!.Text = "5-my-secret-key";
+        var title = logic.Make<GameLabel>("Title")!;
+        (title.Text, title.color, title.UIPosition) = ("My dear", Color.Black, new Vector2(50, 50));
+        logic.Make<GameScrollView>("List")!.SrollViewMoveTo(0, 200);
+        Assert.NotEqual(fresh, Look());
+
+        Screens.HideAllFrames(destroy: true);
+        Frames(2);
+        Assert.Equal(fresh, Open());
+
+        List<(string, Vector3, string?, Color?)> Open()
+        {
+            Screens.ShowFrame("Letter");
+            return Look();
+        }
+
+        List<(string, Vector3, string?, Color?)> Look() =>
+        [
+            .. Screens.GetFrame("Letter")!.SceneObject!.GetAllInChildren<Transform>(includeInactive: true)
+                .Select(static part => (part.Name, part.LocalPosition, part.SceneObject.Get<InputField>()?.Text ?? part.SceneObject.Get<Text>()?.Content, part.SceneObject.Get<Graphic>()?.Color)),
+        ];
     }
 
     [Fact]

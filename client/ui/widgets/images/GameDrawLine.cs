@@ -36,7 +36,7 @@ public class GameDrawLine : GameUIComponent
 
     private RectTransform MakeLine()
     {
-        // A screen that is used again has it from its last time.
+        // An entry that is used again has it from its last time.
         img = (sceneObject!.Child("img") ?? new SceneObject("img", sceneObject, rect: true)).GetOrAdd<Image>();
         img.Rect.Pivot = new Vector2(0, 0.5f);
         return img.Rect;

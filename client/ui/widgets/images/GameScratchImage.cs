@@ -37,7 +37,7 @@ public class GameScratchImage : GameTexture
         mScratchEndCallBack += action;
     }
 
-    /// <summary>The picture is whole again for the screen's next use.</summary>
+    /// <summary>The picture is whole again for the entry's next use.</summary>
     public override void Dispose()
     {
         base.Dispose();

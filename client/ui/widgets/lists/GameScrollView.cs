@@ -93,7 +93,7 @@ public partial class GameScrollView : GameUIComponent
 
     protected override void OnInit()
     {
-        // On a screen that is used again, an earlier widget may have turned it into a recycling list.
+        // An earlier widget may have turned it into a recycling list.
         scrollView = GetComponent<ScrollRect>();
         if (scrollView is null)
             return;

@@ -11,7 +11,7 @@ public class ReuseReverseScrollRect : ReuseScrollList
     private const int FirstFilling = 7;
 
     /// <summary>Makes the items, in place of <see cref="ReuseScrollList.ChildType"/>.</summary>
-    /// <remarks>A screen that is used again brings the items of its last logic along: they leave with their factory.</remarks>
+    /// <remarks>The items of an earlier owner leave with their factory.</remarks>
     [NoTemplate]
     public Func<ReuseScrollObject>? CreateNewObj
     {

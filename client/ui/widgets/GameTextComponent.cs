@@ -2,17 +2,17 @@ using Stage;
 
 namespace BrixGame;
 
-/// <summary>Shows a text. Its colour may change while it is seen; hidden, it takes the one back that it was bound with.</summary>
+/// <summary>Shows a text. Its colour may change while it is seen; hidden, it takes the one back that it was authored with.</summary>
 [Wraps(typeof(Stage.Text))]
 [ForScripts]
 public class GameTextComponent : GameUIComponent
 {
     private static readonly Color grey = new(129 / 255f, 129 / 255f, 129 / 255f);
+    private static readonly Authored<Stage.Text, Color> colors = new(static text => text.Color);
 
     protected Stage.Text? label;
 
     private LayoutElement? layout;
-    private Color initColor;
 
     public virtual string? Text
     {
@@ -49,6 +49,8 @@ public class GameTextComponent : GameUIComponent
 
     private Stage.Text? Label => label ??= GetComponent<Stage.Text>();
 
+    private Color initColor => Label is { } text ? colors.Of(text) : Color.White;
+
     public override void SetGray(bool gray) => color = gray ? grey : initColor;
 
     public override void OnHide()
@@ -60,6 +62,13 @@ public class GameTextComponent : GameUIComponent
     protected override void OnInit()
     {
         layout ??= GetComponent<LayoutElement>();
-        initColor = color;
+        // Before anybody changes it.
+        _ = initColor;
+    }
+
+    private protected override void RestoreObject()
+    {
+        base.RestoreObject();
+        color = initColor;
     }
 }

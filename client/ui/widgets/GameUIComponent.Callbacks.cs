@@ -130,6 +130,15 @@ public partial class GameUIComponent
         FirstLoadClearDragListener = hasRegistered = true;
     }
 
+    /// <summary>Removes the handlers of a widget that has left them, unless somebody has registered since.</summary>
+    private void DropHandlers()
+    {
+        if (mCacheEventTriggerlistener is { IsClearEvent: false } touches)
+            touches.ClearAllListener();
+        if (mCacheDragEventTriggerListener is { IsClearEvent: false } drags)
+            drags.ClearAllListener();
+    }
+
     /// <summary>Lets the next widget of the object remove this one's handlers.</summary>
     private void LeaveListeners()
     {

@@ -1,13 +1,17 @@
 using BrixGame.ScriptHost;
+using Stage;
 
 namespace BrixGame;
 
 /// <content>
 /// Lists dispose the widget of an entry that leaves, and bring it back for the next one. What it had made comes back with it.
-/// Those who fill an entry often make its widgets anew each time: then the new widget takes the place of the one that came back.
+/// Those who fill an entry often make its widgets anew each time: then the new widget takes the place of the one that came back,
+/// and finds the object as it was authored.
 /// </content>
 public partial class GameUIComponent
 {
+    private static readonly Authored<SceneObject, bool> shown = new(static thing => thing.ActiveSelf);
+
     private GameUIComponent? maker;
 
     // The widgets that were disposed together with this one.
@@ -16,10 +20,14 @@ public partial class GameUIComponent
     // Made while its maker was bound: the maker holds it, and never makes it again.
     private bool isPartOfMaker;
 
-    private bool hasReturned;
+    // Made by an earlier filling of the entry; and whether its object has been taken over by another widget since.
+    private bool hasReturned, hasLeftObject;
 
     // An entry of a recycling list, or made for one. Such widgets belong to no screen, but to their entry.
     private bool isOfEntry;
+
+    // What has another look than its own.
+    private Graphic? dressed;
 
     private GameUIComponent? Owner => LogicHandler is null && !isOfEntry ? null : this;
 
@@ -36,20 +44,17 @@ public partial class GameUIComponent
     /// <summary>The entry is about to be filled anew: what is made now takes the place of what the last filling has made.</summary>
     internal void BeginFilling()
     {
-        (hasReturned, isOfEntry) = (true, true);
-        foreach (var child in Children)
-        {
-            // All handlers of the last filling go at the first new one: at a later one they would take that along.
-            if (!child.isPartOfMaker)
-                child.LeaveListeners();
-            child.BeginFilling();
-        }
+        isOfEntry = true;
+        if (GetType() == typeof(GameUIComponent))
+            Empty();
+        else
+            ExpectOthers();
     }
 
     /// <summary>Brings a disposed widget back. Widgets that let go of something in <see cref="Dispose"/> take it again here.</summary>
     internal virtual void ReturnToScreen()
     {
-        (IsDispose, hasReturned) = (false, true);
+        (IsDispose, hasReturned, hasLeftObject) = (false, true, false);
         LogicHandler?.AddComponent(this);
         foreach (var child in left)
         {
@@ -66,6 +71,58 @@ public partial class GameUIComponent
         if (!IsDispose)
             Dispose();
         maker?.Children.Remove(this);
+        GiveUpObject();
+    }
+
+    /// <summary>Undoes what the widget has done to its object.</summary>
+    private protected virtual void RestoreObject()
+    {
+        StopHiding();
+        DropHandlers();
+        foreach (var tween in sceneObject!.GetAll<UITweener>())
+            tween.onFinished?.Clear();
+        dressed?.Material = null;
+        sceneObject.SetActive(shown.Of(sceneObject));
+    }
+
+    /// <summary>Gives a picture another look; none for its own.</summary>
+    private protected void Dress(Graphic? picture, Material? look)
+    {
+        picture?.Material = look;
+        dressed = look is null ? null : picture;
+    }
+
+    /// <summary>Leaves the object to another widget, as it was authored.</summary>
+    private void GiveUpObject()
+    {
+        if (hasLeftObject || !sceneObject)
+            return;
+        hasLeftObject = true;
+        foreach (var child in left)
+            child.GiveUpObject();
+        RestoreObject();
+    }
+
+    /// <summary>Ends all that was made for the entry. Without a class of its own, it has nobody who keeps that.</summary>
+    private void Empty()
+    {
+        foreach (var child in Children.ToArray())
+            child.Retire();
+        LeaveListeners();
+        RestoreObject();
+        FirstLoadClearListener = FirstLoadClearDragListener = false;
+    }
+
+    private void ExpectOthers()
+    {
+        (hasReturned, hasLeftObject, isOfEntry) = (true, false, true);
+        foreach (var child in Children)
+        {
+            // All handlers of the last filling go at the first new one: at a later one they would take that along.
+            if (!child.isPartOfMaker)
+                child.LeaveListeners();
+            child.ExpectOthers();
+        }
     }
 
     private void DisposeChildren()
@@ -78,15 +135,17 @@ public partial class GameUIComponent
         Children.Clear();
     }
 
-    /// <summary>Retires what an earlier filling had made in the place of a new child.</summary>
+    /// <summary>Lets what an earlier filling had made on the object of a new child leave it, and retires what the child replaces.</summary>
     private void MakeWayFor(GameUIComponent newcomer)
     {
         if (!hasReturned)
             return;
         for (var i = Children.Count - 1; i >= 0; i--)
         {
-            if (Children[i] is { hasReturned: true, isPartOfMaker: false } earlier && earlier != newcomer
-                && earlier.sceneObject == newcomer.sceneObject && ScriptObject.ClassOf(earlier) == ScriptObject.ClassOf(newcomer))
+            if (Children[i] is not { hasReturned: true, isPartOfMaker: false } earlier || earlier == newcomer || earlier.sceneObject != newcomer.sceneObject)
+                continue;
+            earlier.GiveUpObject();
+            if (ScriptObject.ClassOf(earlier) == ScriptObject.ClassOf(newcomer))
                 earlier.Retire();
         }
     }

@@ -102,6 +102,8 @@ public partial class GameUIComponent
     {
         (sceneObject, IsDispose) = (target, false);
         maker?.MakeWayFor(this);
+        // Before anybody changes it.
+        _ = shown.Of(target);
         widget = GetComponent<RectTransform>() ?? target.UseRect();
         tweens ??= target.GetAllInChildren<UITweener>(includeInactive: true);
         UILogicFact.AutoBindUIAndLisenter(this, LogicHandler, target);
@@ -114,7 +116,11 @@ public partial class GameUIComponent
     /// <summary>Shows or hides the widget at once.</summary>
     public void SetVisible(bool value)
     {
-        if (!sceneObject || value == Visible)
+        if (!sceneObject)
+            return;
+        if (value && (isHiding || !Visible))
+            StopHiding();
+        if (value == Visible)
             return;
         sceneObject!.SetActive(value);
         if (value)
@@ -185,14 +191,7 @@ public partial class GameUIComponent
     {
         if (!isHiding)
             return;
-        isHiding = false;
-        TimerMod.RemoveTimeaction(setClose);
-        foreach (var tween in tweens!)
-        {
-            if (tween.style is UITweener.Style.OnShow or UITweener.Style.OnHide)
-                tween.Enabled = false;
-        }
-
+        StopHiding();
         SetVisible(false);
     }
 
@@ -212,12 +211,11 @@ public partial class GameUIComponent
 
     protected void setShowEffect()
     {
-        if (isHiding)
-            RevertHideTweens();
         SetVisible(true);
-        isHiding = false;
-        TimerMod.RemoveTimeaction(setClose);
         TimerMod.RemoveTimeaction(checkPos);
+        // It may have hidden itself, having nothing to show.
+        if (isHiding || !Visible)
+            return;
         var end = PlayTweens(UITweener.Style.OnShow);
         if (end > 0)
             TimerMod.SetTimeout(checkPos, end);
@@ -253,12 +251,17 @@ public partial class GameUIComponent
         return end;
     }
 
-    /// <summary>Undoes what a hiding that is called off has done so far.</summary>
-    private void RevertHideTweens()
+    /// <summary>Calls a hiding off, and undoes what it or the last one has done.</summary>
+    private void StopHiding()
     {
-        foreach (var tween in tweens!)
+        isHiding = false;
+        TimerMod.RemoveTimeaction(setClose);
+        foreach (var tween in tweens ?? [])
         {
-            if (tween && tween is { style: UITweener.Style.OnHide, SceneObject.ActiveInHierarchy: true })
+            if (!tween || tween.style != UITweener.Style.OnHide)
+                continue;
+            tween.Enabled = false;
+            if (tween.tweenFactor > 0)
                 tween.ResetToBeginning();
         }
     }

@@ -77,7 +77,6 @@ public class GameUIContainer : GameUIComponent
         var entry = AddChild();
         if (BrixGuiExtensions.ToGameUIComponentEx<T>(entry) is { } pooled)
             return pooled;
-        Vacate(entry);
         return Bind<T>(entry);
     }
 
@@ -131,11 +130,14 @@ public class GameUIContainer : GameUIComponent
         OnAddChild();
     }
 
-    /// <summary>Resizes the list and returns the widgets of its entries.</summary>
+    /// <summary>Resizes the list and returns the widgets of its entries, which are about to be filled.</summary>
     public GameUIComponent[] LEnsureSize(int count)
     {
         EnsureSizeScript(count);
-        return [.. Entries.Take(count).Select(entry => CacheChildDic[entry.SceneObject])];
+        GameUIComponent[] rows = [.. Entries.Take(count).Select(entry => CacheChildDic[entry.SceneObject])];
+        foreach (var row in rows)
+            row.BeginFilling();
+        return rows;
     }
 
     public virtual void ClearScript()
@@ -152,14 +154,8 @@ public class GameUIContainer : GameUIComponent
         childPool?.Dispose();
     }
 
-    /// <summary>Makes the widget the entry's own. One that the entry had before leaves the screen for good.</summary>
-    internal static void Record(SceneObject entry, GameUIComponent widget)
-    {
-        var record = ComParameter.Get(entry);
-        if (record.parameter is GameUIComponent last && last != widget)
-            last.Retire();
-        record.parameter = widget;
-    }
+    /// <summary>Makes the widget the entry's own, after <see cref="Vacate"/>.</summary>
+    internal static void Record(SceneObject entry, GameUIComponent widget) => ComParameter.Get(entry).parameter = widget;
 
     internal override void ReturnToScreen()
     {
@@ -275,6 +271,8 @@ public class GameUIContainer : GameUIComponent
 
     private T Bind<T>(SceneObject entry) where T : GameUIComponent, new()
     {
+        // The last one leaves first, so that the new one finds the entry as it was authored.
+        Vacate(entry);
         var widget = Make<T>(entry)!;
         Record(entry, widget);
         return widget;

@@ -97,7 +97,6 @@ public sealed class ButtonTests : WidgetFixture
     {
         var button = MakeButton<GamePressButton>("button");
         button.AddCallback(held => calls.Add(held > 0 ? "again" : "tap"), 0.1f);
-        button.OnShow(null);
         Tap();
         Assert.Equal(["tap"], calls);
 

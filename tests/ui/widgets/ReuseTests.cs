@@ -176,6 +176,109 @@ public sealed class ReuseTests : WidgetFixture
         Assert.Equal(["2"], heard);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_entry_that_had_everything_and_gets_nothing_is_as_new(bool isCleared)
+    {
+        var list = MakeShop();
+        var row = list.LEnsureSize(1)[0];
+        row.AddClickCallBack(_ => heard.Add("row"));
+        row.LMakeGameLabel("Name")!.SetGray(true);
+        row.LMakeGameUIComponent("Name")!.AddClickCallBack(_ => heard.Add("name"));
+        var badge = row.LMakeGameImage("Badge")!;
+        badge.SetGray(true);
+        badge.PlayTweenFowrard(() => heard.Add("late"));
+        badge.Visible = false;
+        var buy = row.LMakeGameButton("Buy")!;
+        buy.AddClickCallBack(_ => heard.Add("bought"));
+        buy.ShowEnable = false;
+        buy.SetGray(true);
+        row.LMakeGameUIComponent("Old")!.Visible = false;
+        Frames(2);
+
+        if (isCleared)
+            list.ClearScript();
+        var rows = list.LEnsureSize(2);
+        Frames(60);
+
+        Assert.Equal(Look(rows[1]), Look(rows[0]));
+        foreach (var listener in rows[0].GetComponents<EventTriggerListener>())
+            listener.OnClick(new PointerEvent(0));
+        rows[0].GetComponent<Button>()!.OnClick(new PointerEvent(0));
+        Assert.Empty(heard);
+
+        static List<object?> Look(GameUIComponent row) =>
+        [
+            .. row.GetComponents<Graphic>().Select(static part => (part.SceneObject.Name, part.Color, part.Material, part.SceneObject.ActiveSelf)),
+            row.GetComponent<Button>()!.Colors, row.GetComponent<Button>()!.IsInteractable,
+        ];
+    }
+
+    [Fact]
+    public void What_is_made_anew_in_an_entry_knows_no_grey_and_no_hiding_of_the_last_filling()
+    {
+        var list = MakeShop();
+        var row = list.AddChild<GameUIComponent>();
+        var name = row.Make<GameLabel>("Name")!;
+        name.SetGray(true);
+        var second = row.Make<GameTextComponent>("Name")!;
+        second.SetGray(false);
+        Assert.Equal(Color.White, name.color);
+        name.SetGray(true);
+        row.Make<GameImage>("Badge")!.Visible = false;
+        Frames(2);
+
+        list.Clear();
+        row = list.AddChild<GameUIComponent>();
+        var badge = row.Make<GameImage>("Badge")!;
+        badge.Visible = true;
+        Assert.Equal(Color.White, row.Make<GameLabel>("Name")!.color);
+        Frames(60);
+        Assert.Equal((true, 1), (badge.Visible, badge.Color.A));
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_widget_that_faded_away_is_whole_when_it_comes_back(bool isParentOff, bool atOnce)
+    {
+        var panel = Build(Root.SceneObject, "Panel");
+        var thing = Build(panel, "Note");
+        var image = thing.Add<Image>();
+        var fade = thing.Add<TweenAlpha>();
+        (fade.style, fade.duration, fade.from, fade.to, fade.Enabled) = (UITweener.Style.OnHide, 0.2f, 1, 0, false);
+        var note = GameUIComponent.Make<GameUIComponent>(thing, logic, null)!;
+        note.Visible = false;
+        Frames(30);
+        Assert.False(note.Visible);
+
+        panel.SetActive(!isParentOff);
+        if (atOnce)
+            note.SetVisible(true);
+        else
+            note.Visible = true;
+        panel.SetActive(true);
+        Frames(30);
+
+        Assert.Equal((true, 1), (note.Visible, image.Color.A));
+    }
+
+    [Fact]
+    public void A_widget_that_has_nothing_to_show_stays_away()
+    {
+        var thing = Build(Root.SceneObject, "Note");
+        thing.SetActive(false);
+        thing.Add<TweenAlpha>().style = UITweener.Style.OnHide;
+        var note = GameUIComponent.Make<Shy>(thing, logic, null)!;
+
+        note.Visible = true;
+        Frames(80);
+
+        Assert.False(note.Visible);
+    }
+
     private static void Click(GameUIContainer list, string child) =>
         list.GetChildScript(1)!.Child(child)!.Get<EventTriggerListener>()!.OnClick(new PointerEvent(0));
 
@@ -184,6 +287,29 @@ public sealed class ReuseTests : WidgetFixture
         var list = Build(Root.SceneObject, "List");
         Build(list, "Template:" + inTemplate);
         return GameUIComponent.Make<GameUIContainer>(list, logic, null)!;
+    }
+
+    /// <summary>A list whose entries have a name, a badge that fades away, a button and something more.</summary>
+    private GameUIContainer MakeShop()
+    {
+        var list = MakeList("Name");
+        var template = list.sceneObject!.Child("Template")!;
+        Build(template, "Name").Add<Text>();
+        var badge = Build(template, "Badge");
+        badge.Add<Image>();
+        var fade = badge.Add<TweenAlpha>();
+        (fade.style, fade.duration, fade.from, fade.to, fade.Enabled) = (UITweener.Style.OnHide, 0.5f, 1, 0, false);
+        var buy = Build(template, "Buy");
+        buy.Add<Image>();
+        buy.Add<Button>();
+        Build(buy, "Label").Add<Text>();
+        Build(template, "Old").Add<Image>();
+        return list;
+    }
+
+    private sealed class Shy : GameUIComponent
+    {
+        public override void OnShow(object? param) => Visible = false;
     }
 
     private sealed class Cow : GameUIComponent

@@ -9,12 +9,13 @@ namespace BrixGame;
 [ForScripts]
 public class GameButton : GameTextComponent
 {
+    private static readonly Authored<Button, (ControlColors Colors, bool IsEnabled)> looks = new(static button => (button.Colors, button.IsInteractable));
+
     protected Button? button;
     protected Image? image;
 
     private GameUIComponent? lbDisable, lbEnable;
     private bool showEnable = true;
-    private Color defaultColor, hoverColor, pressColor;
 
     private VoidDelegate? clickAction;
     private Action? longTapStartAction, longTapEndAction;
@@ -44,7 +45,8 @@ public class GameButton : GameTextComponent
         set
         {
             showEnable = value;
-            button?.Colors = button.Colors with { Normal = value ? defaultColor : button.Colors.Disabled, Selected = hoverColor, Pressed = pressColor };
+            if (button is not null && looks.Of(button).Colors is var colors)
+                button.Colors = value ? colors : colors with { Normal = colors.Disabled };
             lbEnable?.Visible = value;
             lbDisable?.Visible = !value;
         }
@@ -64,7 +66,7 @@ public class GameButton : GameTextComponent
         if (!image)
             return;
         if (image!.Sprite)
-            image.Material = gray ? GrayMaterial : null;
+            Dress(image, gray ? GrayMaterial : null);
         Enable = !gray;
     }
 
@@ -72,7 +74,7 @@ public class GameButton : GameTextComponent
     public void SetFluxay(bool flash) => SetFluxayEx(flash, Color.White, 0.1f, 4.5f, 45);
 
     public void SetFluxayEx(bool flash, Color color, float width, float loopTime, int angel) =>
-        image?.Material = flash ? Looks.MakeFluxay(color, width, loopTime, angel) : null;
+        Dress(image, flash ? Looks.MakeFluxay(color, width, loopTime, angel) : null);
 
     public override void AddClickCallBack(VoidDelegate callback)
     {
@@ -159,10 +161,20 @@ public class GameButton : GameTextComponent
 
         button.Clicked.Clear();
         button.Clicked.Add(OnClick);
-        showEnable = button.IsInteractable;
-        (defaultColor, hoverColor, pressColor) = (button.Colors.Normal, button.Colors.Selected, button.Colors.Pressed);
+        showEnable = looks.Of(button).IsEnabled;
         lbEnable = MakeOptional<GameUIComponent>("Label") ?? MakeOptional<GameUIComponent>("Label1");
         lbDisable = MakeOptional<GameUIComponent>("Label2");
+    }
+
+    private protected override void RestoreObject()
+    {
+        base.RestoreObject();
+        if (button is null)
+            return;
+        button.Clicked.Remove(OnClick);
+        Enable = looks.Of(button).IsEnabled;
+        if (showEnable != Enable)
+            ShowEnable = Enable;
     }
 
     private void PlayClickButtonSound()

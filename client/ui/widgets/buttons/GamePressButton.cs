@@ -25,21 +25,9 @@ public class GamePressButton : GameButton
 
     public void Reset() => pressing = false;
 
-    public override void OnShow(object? param)
-    {
-        base.OnShow(param);
-        Leave();
-        RemoveClickCallBack(Tap);
-        AddClickCallBack(Tap);
-        AddOnPointerExit(Release);
-        AddPressDownCallBack(Press);
-        AddPressUpCallBack(Release);
-    }
-
     public override void OnHide()
     {
         base.OnHide();
-        Leave();
         pressing = false;
     }
 
@@ -58,11 +46,13 @@ public class GamePressButton : GameButton
         callback?.Invoke((float)held);
     }
 
-    private void Leave()
+    protected override void OnInit()
     {
-        RemoveOnPointerExit(Release);
-        RemovePressDownCallBack(Press);
-        RemovePressUpCallBack(Release);
+        base.OnInit();
+        AddClickCallBack(Tap);
+        AddOnPointerExit(Release);
+        AddPressDownCallBack(Press);
+        AddPressUpCallBack(Release);
     }
 
     private void Tap(SceneObject go) => callback?.Invoke(0);

@@ -70,21 +70,21 @@ public class GameImage : GameUIComponent
         }
     }
 
-    public override void SetGray(bool gray) => sprite?.Material = gray ? GrayMaterial : null;
+    public override void SetGray(bool gray) => Dress(sprite, gray ? GrayMaterial : null);
 
-    public void SetShadow(bool shadow) => sprite?.Material = shadow ? ShadowMaterial : null;
+    public void SetShadow(bool shadow) => Dress(sprite, shadow ? ShadowMaterial : null);
 
     /// <summary>Lets a light sweep over the picture.</summary>
     public void SetFluxay(bool flash) => SetFluxayEx(flash, Color.White, 0.1f, 4.5f, 45);
 
     public void SetFluxayEx(bool flash, Color color, float width, float loopTime, int angel) =>
-        sprite?.Material = flash ? Looks.MakeFluxay(color, width, loopTime, angel) : null;
+        Dress(sprite, flash ? Looks.MakeFluxay(color, width, loopTime, angel) : null);
 
     /// <summary>Lets the picture crumble away from now on, as if it burned or as if it turned to light.</summary>
     public void SetDisappear(bool burns)
     {
         if (sprite?.Sprite is not null)
-            sprite.Material = Looks.MakeDissolve(burns);
+            Dress(sprite, Looks.MakeDissolve(burns));
     }
 
     /// <summary>Masks are set in the template alone.</summary>

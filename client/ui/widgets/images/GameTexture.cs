@@ -31,7 +31,7 @@ public class GameTexture : GameUIComponent
     /// <summary>Switches the loader off, once a name was set.</summary>
     public bool DisableLoader { set => lazyLoader?.Enabled = !value; }
 
-    public override void SetGray(bool gray) => tex?.Material = gray ? GrayMaterial : null;
+    public override void SetGray(bool gray) => Dress(tex, gray ? GrayMaterial : null);
 
     protected override void OnInit() => tex = GetComponent<RawImage>();
 }

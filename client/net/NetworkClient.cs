@@ -9,6 +9,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
     private readonly Func<uint> clock;
     private readonly ThreadSafeQueue<IMessageBase> mReceivePackage = new();
     private readonly ThreadSafeQueue<(int Id, object Message)> mReceivePackageScript = new();
+    private readonly Questions questions = new();
     private ArqSessionManager mSessionManager;
     private ArqDgramSocket mDgramSocket = OpenSocket();
     private ProtoMsgSession? mGameMsgSession;
@@ -59,6 +60,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
 
             bInited = true;
             mGameMsgSession = ProtoMsgSession.Create(mSessionManager, mDgramSocket, address, port);
+            mGameMsgSession.Sending += (frame, length) => questions.Note(frame.AsSpan(0, length));
             mGameMsgSession.PushPackage += PushPackage;
             mGameMsgSession.PushPackageScript += PushPackage;
         }
@@ -91,6 +93,10 @@ public sealed class NetworkClient : Singleton<NetworkClient>
         {
             if (message.MessageID != MsgDef.SCPing)
                 MsgHandler.Call((int)message.MessageID, message);
+            questions.End((int)message.MessageID);
+            // The player's farm comes whenever he is back.
+            if (message.MessageID == MsgDef.SCInitData)
+                questions.Take().ForEach(frame => SendSerializedMsg(frame, frame.Length));
         }
         while (mReceivePackageScript.Dequeue(out (int Id, object Message) package))
             MsgHandler.CallScript(package.Id, package.Message);
@@ -112,6 +118,9 @@ public sealed class NetworkClient : Singleton<NetworkClient>
         Close();
         IsUserTrigger = false;
     }
+
+    /// <summary>Asks nothing again: another player may be the next to come.</summary>
+    public void ForgetQuestions() => questions.Clear();
 
     public void SetPing(bool canPing) => mSessionManager.SetCanPing(canPing);
 

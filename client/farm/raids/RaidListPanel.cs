@@ -16,7 +16,6 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     private GameUIContainer? container;
     private GameLabel? lbDes;
     private PET_FRIEND_TYPE friendType = PET_FRIEND_TYPE.Null;
-    private bool isAwaited;
 
     /// <summary>A target has been picked on a tab.</summary>
     public SafeAction<TTarget?, PET_FRIEND_TYPE> OnActClickAtk;
@@ -43,13 +42,12 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
         // Nobody of the other tab may be picked in the name of this one.
         container?.Clear();
         uiNullListMsg?.Visible = false;
-        (friendType, isAwaited) = (type, true);
+        friendType = type;
         Functions.Net.Send.SafeInvoke(Query());
     }
 
     public void UpdateInfo(List<TTarget>? targets)
     {
-        isAwaited = false;
         container?.Clear();
         uiNullListMsg?.Visible = targets is not { Count: > 0 };
         if (container is null || friendType == PET_FRIEND_TYPE.Null)
@@ -64,26 +62,16 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
         }
     }
 
-    public override void OnShow(object? param)
+    public override void Dispose()
     {
-        base.OnShow(param);
-        MsgHandler.Reg(Answer.Id, Answer.Handler);
-        MsgHandler.Reg(MsgDef.SCInitData, OnLineBack);
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
+        base.Dispose();
         MsgHandler.UnReg(Answer.Id, Answer.Handler);
-        MsgHandler.UnReg(MsgDef.SCInitData, OnLineBack);
-        // The list will come unheard: the tab has to ask again.
-        if (isAwaited)
-            friendType = PET_FRIEND_TYPE.Null;
     }
 
     protected override void OnInit()
     {
         base.OnInit();
+        MsgHandler.Reg(Answer.Id, Answer.Handler);
         SetCloseBtnID("Button");
         SetCloseBtnID("Image:Top:HelpBtn");
         uiNullListMsg = Make<GameUIComponent>("Image:Center:nulllist");
@@ -105,13 +93,6 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     protected abstract RaidRow<TTarget> AddFriend(GameUIContainer rows);
 
     protected abstract RaidRow<TTarget> AddRaider(GameUIContainer rows);
-
-    /// <summary>A list that was asked for on the last line will never come.</summary>
-    private void OnLineBack(object home)
-    {
-        if (isAwaited)
-            Functions.Net.Send.SafeInvoke(Query());
-    }
 
     private void onActClickAtk(TTarget? target)
     {

@@ -34,6 +34,9 @@ public sealed class ProtoMsgSession
         mGameSession.Rcp.EventPacketReceived += RcpSession_EventPacketReceived;
     }
 
+    /// <summary>A frame of that many bytes is being sent; on a closed session it goes nowhere.</summary>
+    public event Action<byte[], int>? Sending;
+
     /// <summary>A message has arrived.</summary>
     public event Action<IMessageBase>? PushPackage;
 
@@ -83,6 +86,7 @@ public sealed class ProtoMsgSession
 
     private void Send(eSessionChannelType channel, byte[] frame, int length)
     {
+        Sending?.Invoke(frame, length);
         if (mGameSession.IsClosed)
             return;
 

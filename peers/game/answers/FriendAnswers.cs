@@ -56,6 +56,7 @@ public sealed class FriendAnswers
         if (farm.Circle.Requests.Contains(request.BeReqId))
         {
             Accept(visitor, farm, new CSFriendAccept { ReqId = request.BeReqId });
+            visitor.Tell(new SCFriendRequest { BeReqId = request.BeReqId, IsSuccess = farm.Circle.Friends.Contains(request.BeReqId) });
             return;
         }
 

@@ -28,10 +28,10 @@ public class BundleMapTests
     public void The_first_entry_of_a_name_stays_also_when_another_map_is_added()
     {
         var map = new BrixBundleMap();
-        map.Read("a:server:1:\r\n\r\na:twice:2:\rb:server:3::more\n");
-        map.AppendRead("a:local:4:\nc:local:5:");
+        map.Read("a:server.bundle:1:\r\n\r\na:twice.bundle:2:\rb:server.bundle:3::more\n");
+        map.AppendRead("a:local.bundle:4:\nc:local.bundle:5:");
 
-        Assert.Equal(["server", "server", "local"], map.BundleMap.Values.Select(item => item.FinalName));
+        Assert.Equal(["server.bundle", "server.bundle", "local.bundle"], map.BundleMap.Values.Select(item => item.FinalName));
     }
 
     [Fact]
@@ -43,8 +43,10 @@ public class BundleMapTests
     }
 
     [Theory]
-    [InlineData("a:b:1")]
-    [InlineData("a:b:big:md5")]
+    [InlineData("a:b.bundle:1")]
+    [InlineData("a:b.bundle:big:md5")]
+    [InlineData("a:farms.db:1:")]
+    [InlineData("a:../b.bundle:1:")]
     [InlineData("<html>not found</html>")]
     [InlineData("&BundleInfo%:***")]
     [InlineData("&BundleInfo%")]
@@ -56,7 +58,7 @@ public class BundleMapTests
         var read = new List<BrixBundleInfo>();
         var good = new BrixBundleMap().ToString(infos);
 
-        Assert.Throws<FormatException>(() => map.AppendRead("good:file:1:\n" + good + line, read.Add));
+        Assert.Throws<FormatException>(() => map.AppendRead("good:file.bundle:1:\n" + good + line, read.Add));
 
         Assert.Empty(map.BundleMap);
         Assert.Empty(read);

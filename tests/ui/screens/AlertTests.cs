@@ -71,32 +71,30 @@ public sealed class AlertTests : ScreenFixture
     }
 
     [Fact]
-    public void The_same_words_from_two_scripts_are_two_questions()
+    public void Of_several_questions_with_the_same_words_the_last_is_answered_and_the_others_are_closed()
     {
-        Alert.Show("Really?", new ScriptCallable(() => answers.Add("cow")).Run);
-        Alert.Show("Really?", new ScriptCallable(() => answers.Add("pig")).Run);
-        for (var question = 0; question < 2; question++)
-        {
-            Frames(30);
-            Answer("Window/Alert1/Button-QueRen");
-        }
+        Alert.Show("Really?", new ScriptCallable(() => answers.Add("hen")).Run);
+        foreach (var animal in new[] { "cow", "pig" })
+            Alert.ShowExt("Really?", e => answers.Add($"{animal} {e.detail}"));
+        Frames(30);
+        Answer("Window/Alert1/Button-QueRen");
+        Frames(30);
 
-        Assert.Equal(["pig", "cow"], answers);
+        Assert.Equal(["cow Close", "pig Yes"], answers);
+        Assert.False(Screens.IsVisible("UI-Alert"));
     }
 
     [Fact]
-    public void The_same_words_for_two_animals_are_two_questions_and_for_one_animal_one()
+    public void Who_asks_the_same_twice_hears_one_answer()
     {
-        foreach (var animal in new[] { "cow", "pig", "pig" })
-            Alert.Show("Really?", () => answers.Add(animal));
-        for (var question = 0; question < 3; question++)
-        {
-            Frames(30);
-            if (Screens.IsVisible("UI-Alert"))
-                Answer("Window/Alert1/Button-QueRen");
-        }
+        for (var time = 0; time < 2; time++)
+            Alert.ShowExt("The login was refused.", Hear);
+        Frames(30);
+        Answer("Window/Alert1/Button-QueRen");
 
-        Assert.Equal(["pig", "cow"], answers);
+        Assert.Equal(["Yes"], answers);
+
+        void Hear(CloseEvent e) => answers.Add($"{e.detail}");
     }
 
     [Fact]

@@ -9,10 +9,10 @@ public sealed partial class BrixCamera
     private CameraControl? _cameraControl;
     private BrixCameraControl? _brixCameraControl;
 
-    /// <summary>The object of <see cref="LookAtTarget"/> when it was given to the rigs.</summary>
-    private Transform? watched;
+    /// <summary>What the rigs were given.</summary>
+    private EntityPart watched;
 
-    public IEntity? LookAtTarget { get; private set; }
+    public IEntity? LookAtTarget => watched.Owner;
 
     public float Fov { get => SceneRig?.Fov ?? 0; set => SceneRig?.Fov = value; }
 
@@ -127,17 +127,17 @@ public sealed partial class BrixCamera
     /// <summary>An entity that has ended counts as missing: nobody follows its object into the pool.</summary>
     private void LoseEndedTarget()
     {
-        if (watched is null || LookAtTarget is not Entity target || target.StillHas(watched))
+        if (watched is not { Part: { } lost, Present: null })
             return;
 
-        SceneRig?.LoseTarget(watched);
-        if (EngineRig?.mTarget == watched)
+        SceneRig?.LoseTarget(lost);
+        if (EngineRig?.mTarget == lost)
             EngineRig!.mTarget = null;
 
-        if (LightFace?.LookAtTarget == watched)
+        if (LightFace?.LookAtTarget == lost)
             LightFace!.LookAtTarget = null;
 
-        watched = null;
+        watched = default;
     }
 
     private void Watch(IEntity entity, float? glideTime)
@@ -146,7 +146,7 @@ public sealed partial class BrixCamera
             return;
 
         if (SceneRig is not null || EngineRig is not null)
-            (LookAtTarget, watched) = (entity, target);
+            watched = new EntityPart(entity as Entity, target);
 
         if (SceneRig is null)
             EngineRig?.SetTarget(target, smooth: glideTime is not null);

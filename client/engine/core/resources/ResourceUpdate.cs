@@ -121,19 +121,6 @@ public sealed class ResourceUpdate : ResComponent
         && (item.MD5.Length != MD5Length || item.MD5.Equals(SysUtil.GetMD5Str(new MemoryStream(bytes)), StringComparison.OrdinalIgnoreCase))
         && Bundle.IsWhole(bytes, item.Name);
 
-    /// <summary>Downloads lie beside the player's own files and must not take their place, so each has to be named like a bundle.</summary>
-    /// <exception cref="FormatException">The text is no bundle map, or names something else.</exception>
-    private static void CheckFiles(string text)
-    {
-        var map = new BrixBundleMap();
-        map.Read(text);
-        if (map.BundleMap.Values.FirstOrDefault(static item => !IsBundleFile(item.FinalName)) is { } odd)
-            throw new FormatException($"\"{odd.FinalName}\" is no name for a bundle's file");
-    }
-
-    private static bool IsBundleFile(string file) =>
-        file.EndsWith(EngineFileUtil.m_bundleExt, StringComparison.Ordinal) && file.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
-
     private void Fetch(string file)
     {
         if (file == SysConf.BUNDLEMAP_FILE_SERVER)
@@ -159,11 +146,11 @@ public sealed class ResourceUpdate : ResComponent
             if (request.Error is not null || request.Text.Length == 0)
                 throw new FormatException(request.Error ?? "the answer is empty");
 
-            CheckFiles(request.Text);
-
             // The server's files come first; the game's own map adds the bundles that the server does not have.
+            var bundles = new List<BrixBundleInfo>();
+            ResourceMgr.BundleRename.Read(request.Text, bundles.Add);
             ResourceMgr.ForgetBundles();
-            ResourceMgr.BundleRename.Read(request.Text, ResourceMgr.RegisterBundleIdx);
+            bundles.ForEach(ResourceMgr.RegisterBundleIdx);
             beginCampare();
         }
         catch (FormatException e)

@@ -68,18 +68,6 @@ public partial class Entity
             World.DelEntity(entity);
     }
 
-    /// <summary>Whether something that was found on the entity is still there to be followed: its object may lie in a pool by now, or be somebody else's.</summary>
-    internal bool StillHas(Transform? part)
-    {
-        if (!IsLoaded || !part)
-            return false;
-
-        while (part is not null && part != Transform)
-            part = part.Parent;
-
-        return part is not null;
-    }
-
     /// <summary>The entity whose object that is: an attached one, or another of the scene that hangs on this one.</summary>
     internal Entity? RiderOf(Transform child) => mAttaches.Concat(World.Container.All).FirstOrDefault(rider => rider.Transform == child);
 

@@ -174,9 +174,13 @@ public sealed class Alert : UILogicBase
         asked.Captions = question?.TakeFreshCaptions() ?? nextCaptions;
         asked.Countdown = nextCountdown.Frame == Time.FrameCount ? nextCountdown.Text : "";
         (nextCaptions, nextCountdown) = (default, ("", 0));
-        if (question is { IsAwaited: true } && !asked.Repeats(question))
+        // Who reads the same words again has one question to answer: the last.
+        var repeated = question?.contentStr == asked.contentStr ? question : null;
+        if (repeated is null && question is { IsAwaited: true })
             covered.Push(question);
         Present(asked);
+        if (repeated?.HasListenerOf(asked) == false)
+            repeated.Tell(CloseEvent.CloseTypes.Close);
     }
 
     private static void Present(AlertQuestion next)

@@ -1,5 +1,3 @@
-using System.Reflection;
-using System.Runtime.CompilerServices;
 using BrixGame.ScriptHost;
 using Stage;
 
@@ -8,9 +6,6 @@ namespace BrixGame;
 /// <summary>What a message box shows, and who waits for the answer.</summary>
 internal sealed class AlertQuestion(Alert.AlertType type, string content, string screen)
 {
-    // Lists that the compiler has made of brackets hide theirs.
-    private const BindingFlags Captured = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-
     private readonly int askedIn = Time.FrameCount;
     private (AlertCaptions Captions, int Frame)? before;
 
@@ -43,9 +38,8 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
     /// <summary>Whether it is a notice that somebody waits to have confirmed.</summary>
     public bool IsDue => type == Alert.AlertType.Alert2 && closeAction is null && confirmAction is not null;
 
-    /// <summary>Whether the same is asked again by the same caller: one answer serves for both.</summary>
-    public bool Repeats(AlertQuestion other) =>
-        content == other.contentStr && IsSame(closeAction, other.closeAction, []) && IsSame(confirmAction, other.confirmAction, []);
+    /// <summary>Whether the same method of the same object hears every answer: then one answer serves for both.</summary>
+    public bool HasListenerOf(AlertQuestion other) => closeAction is { } mine && other.closeAction is { } theirs && ScriptCallable.Behind(mine) == ScriptCallable.Behind(theirs);
 
     /// <summary>Changes the captions while the question is open.</summary>
     public void SetCaptions(AlertCaptions captions)
@@ -79,19 +73,5 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
         {
             Log.Error($"The answer to \"{content}\" failed: {e}");
         }
-    }
-
-    /// <summary>Whether two listeners are the same method for the same object. Each lambda comes with a new closure: what it has captured decides.</summary>
-    /// <param name="compared">Closures that are being compared already: a lambda can have captured itself.</param>
-    private static bool IsSame(object? one, object? other, HashSet<(object?, object?)> compared)
-    {
-        if (one is Delegate first && other is Delegate second)
-        {
-            (first, second) = (ScriptCallable.Behind(first), ScriptCallable.Behind(second));
-            return first.Method == second.Method && IsSame(first.Target, second.Target, compared);
-        }
-
-        return Equals(one, other) || (one?.GetType() is { } closure && closure == other?.GetType() && closure.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false)
-            && (!compared.Add((one, other)) || Array.TrueForAll(closure.GetFields(Captured), field => IsSame(field.GetValue(one), field.GetValue(other), compared))));
     }
 }

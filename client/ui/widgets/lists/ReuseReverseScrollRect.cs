@@ -86,11 +86,7 @@ public class ReuseReverseScrollRect : ReuseScrollList
             SetHeight(end_element, 0);
     }
 
-    protected override void ShowAgain(ReuseScrollObject item)
-    {
-        item.BeginFilling();
-        UILogicBase.Tell(item, null, static (item, _) => item.OnRefresh(item.Index));
-    }
+    protected override void ShowAgain(ReuseScrollObject item) => Fill(item, static (item, _) => item.OnRefresh(item.Index));
 
     protected override ReuseScrollObject NewItem(SceneObject clone)
     {

@@ -19,6 +19,8 @@ public abstract class ReuseScrollList : Behaviour
     /// <summary>Frames that a screen gets to lay its view out.</summary>
     private const int MeasuringFrames = 4;
 
+    private protected static readonly Action<ReuseScrollObject, object?> ToShow = static (item, index) => item.OnShow(index);
+
     /// <summary>The items in use, in the order of their entries.</summary>
     protected readonly LinkedList<ReuseScrollObject> list = [];
 
@@ -151,6 +153,13 @@ public abstract class ReuseScrollList : Behaviour
 
     protected abstract void ShowAgain(ReuseScrollObject item);
 
+    /// <summary>Lets an item fill itself for its entry. What it made for another one is replaced.</summary>
+    private protected static void Fill(ReuseScrollObject item, Action<ReuseScrollObject, object?> fill)
+    {
+        item.BeginFilling();
+        UILogicBase.Tell(item, item.Index, fill);
+    }
+
     /// <summary>An item for a new copy of the template, not bound yet.</summary>
     protected virtual ReuseScrollObject NewItem(SceneObject clone) =>
         (ChildType is null ? null : ScriptObject.Instantiate(ChildType)) as ReuseScrollObject
@@ -268,8 +277,7 @@ public abstract class ReuseScrollList : Behaviour
         var item = CreateNew();
         item.Index = index;
         item.G.Name = index.ToString(CultureInfo.InvariantCulture);
-        item.BeginFilling();
-        UILogicBase.Tell(item, index, static (item, index) => item.OnShow(index));
+        Fill(item, ToShow);
         return item;
     }
 

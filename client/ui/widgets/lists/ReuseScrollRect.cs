@@ -72,8 +72,7 @@ public class ReuseScrollRect : ReuseScrollList
     protected override void ShowAgain(ReuseScrollObject item)
     {
         UILogicBase.Tell(item, null, static (item, _) => item.OnHide());
-        item.BeginFilling();
-        UILogicBase.Tell(item, item.Index, static (item, index) => item.OnShow(index));
+        Fill(item, ToShow);
     }
 
     protected override void Arrange()

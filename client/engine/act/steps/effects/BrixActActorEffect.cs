@@ -12,8 +12,7 @@ public sealed class BrixActActorEffect : BrixActBoundStep
 
     private readonly EffectVariant variant = new();
     private readonly List<(ParticleSystem System, float Size)> scaled = [];
-    private Transform? bp;
-    private Entity? bpOwner;
+    private EntityPart bp;
 
     /// <summary>Whether the effect faces the actor, as a blow that he has dealt.</summary>
     public bool IsHitEffect { get; set; }
@@ -65,11 +64,11 @@ public sealed class BrixActActorEffect : BrixActBoundStep
     public override void Update()
     {
         base.Update();
-        if (AttachToActor || !KeepPosition || bpOwner?.StillHas(bp) != true)
+        if (AttachToActor || !KeepPosition || bp.Present is not { } bindPoint)
             return;
 
         foreach (var (effect, _) in mEffect)
-            effect.Position = InFrontOf(bp!);
+            effect.Position = InFrontOf(bindPoint);
     }
 
     public override void Pause()
@@ -94,7 +93,7 @@ public sealed class BrixActActorEffect : BrixActBoundStep
 
     protected override IEntity Put(Entity carrier, Transform bindPoint)
     {
-        (bp, bpOwner) = (bindPoint, carrier);
+        bp = new EntityPart(carrier, bindPoint);
         return Scene.AddEffect(GetEffectNameByQuality(), InFrontOf(bindPoint), bindPoint.Rotation, bindPoint.LocalScale.X, -1);
     }
 
@@ -117,7 +116,7 @@ public sealed class BrixActActorEffect : BrixActBoundStep
     {
         RevertEffectScale();
         base.OnEnd();
-        (bp, bpOwner) = (null, null);
+        bp = default;
     }
 
     private Vector3 InFrontOf(Transform bindPoint) =>

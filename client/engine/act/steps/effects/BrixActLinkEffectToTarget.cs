@@ -66,7 +66,7 @@ public sealed class BrixActLinkEffectToTarget : BrixActComponent
     private void AddBeam(Transform from, Entity target, Transform to)
     {
         var beam = Entity.SceneObject!.Add<LinkEffect>();
-        (beam.startGo, beam.endGo, beam.endOwner) = (from.SceneObject, to.SceneObject, target);
+        (beam.startGo, beam.End) = (from.SceneObject, new EntityPart(target, to));
         (beam.width, beam.material) = (Width, material.Asset);
         (beam.m_fScrollSpeedX, beam.m_fScrollSpeedY) = (ScrollSpeedX, ScrollSpeedY);
         (beam.m_fTilingX, beam.m_fTilingY) = (TilingX, TilingY);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using BrixEngine.Implement;
 using Stage;
 
 namespace BrixEngine;
@@ -23,10 +24,9 @@ public sealed class LinkEffect : Behaviour
     public float width = 1;
 
     public SceneObject? startGo;
-    public SceneObject? endGo;
+    public SceneObject? endGo { get => End.Present?.SceneObject; set => End = new EntityPart(null, value?.Transform); }
 
-    /// <summary>Whose part the end is; without one it is an object of its own.</summary>
-    internal Entity? endOwner;
+    internal EntityPart End { private get; set; }
 
     private Mesh? mesh;
 
@@ -45,7 +45,7 @@ public sealed class LinkEffect : Behaviour
     /// <summary>Late, so that its ends are where the clips have put the bones.</summary>
     protected override void OnLateUpdate()
     {
-        if (!material || !startGo || !endGo || endOwner?.StillHas(endGo!.Transform) == false || Camera.Main is not { } camera)
+        if (!material || !startGo || End.Present is not { } end || Camera.Main is not { } camera)
             return;
 
         m_fOffsetX += Time.Delta * m_fScrollSpeedX;
@@ -53,7 +53,7 @@ public sealed class LinkEffect : Behaviour
         material!.SetTextureScale(MainTexture, new Vector2(m_fTilingX, m_fTilingY));
         material.SetTextureOffset(MainTexture, new Vector2(m_fOffsetX % 1, m_fOffsetY % 1));
 
-        var (from, to) = (startGo!.Transform.Position, endGo!.Transform.Position);
+        var (from, to) = (startGo!.Transform.Position, end.Position);
         var (middle, along) = ((from + to) / 2, (to - from).Unit());
         var facing = Vector3.Cross(Vector3.Cross(along, (camera.Transform.Position - middle).Unit()), along);
         // A beam without length, or one seen from its end, shows nothing.

@@ -27,7 +27,7 @@ public sealed class BrixBundleMapItem
         if (fields.Length < 4 || !int.TryParse(fields[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out var size))
             throw new FormatException($"no entry of a bundle map: \"{line}\"");
 
-        if (!IsInside(fields[1]))
+        if (!IsBundleFile(fields[1]))
             throw new FormatException($"a bundle cannot be stored as \"{fields[1]}\"");
 
         Name = fields[0];
@@ -39,7 +39,7 @@ public sealed class BrixBundleMapItem
     public override string ToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{Name}{splitchar}{FinalName}{splitchar}{Size}{splitchar}{MD5}");
 
-    // The map is downloaded, and the name becomes part of a path.
-    private static bool IsInside(string file) =>
-        file.Length > 0 && !Path.IsPathRooted(file) && !file.Contains('\\') && !file.Split('/').Contains("..");
+    // The map is downloaded, and so are the files: they lie beside the player's own, and must not take their place.
+    private static bool IsBundleFile(string file) =>
+        file.EndsWith(EngineFileUtil.m_bundleExt, StringComparison.Ordinal) && file.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
 }

@@ -18,7 +18,6 @@ public sealed class NetMod : BrixModule
         Functions.Net.Connect += connectGameServer;
         Functions.Net.SendRaw += SendRaw;
         Functions.Net.Disconnect += mClient.Leave;
-        Events.Game.ClearGameData += mClient.ForgetQuestions;
     }
 
     public override void Update()

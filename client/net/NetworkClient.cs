@@ -93,10 +93,7 @@ public sealed class NetworkClient : Singleton<NetworkClient>
         {
             if (message.MessageID != MsgDef.SCPing)
                 MsgHandler.Call((int)message.MessageID, message);
-            questions.End((int)message.MessageID);
-            // The player's farm comes whenever he is back.
-            if (message.MessageID == MsgDef.SCInitData)
-                questions.Take().ForEach(frame => SendSerializedMsg(frame, frame.Length));
+            questions.Hear(message, SendSerializedMsg);
         }
         while (mReceivePackageScript.Dequeue(out (int Id, object Message) package))
             MsgHandler.CallScript(package.Id, package.Message);
@@ -118,9 +115,6 @@ public sealed class NetworkClient : Singleton<NetworkClient>
         Close();
         IsUserTrigger = false;
     }
-
-    /// <summary>Asks nothing again: another player may be the next to come.</summary>
-    public void ForgetQuestions() => questions.Clear();
 
     public void SetPing(bool canPing) => mSessionManager.SetCanPing(canPing);
 

@@ -25,6 +25,8 @@ internal sealed class Questions
     /// <summary>The oldest first, which is the order in which they are answered.</summary>
     private readonly List<(int Answer, byte[] Frame)> open = [];
 
+    private long player;
+
     /// <summary>Takes note of what is sent, whether or not there is a line.</summary>
     public void Note(ReadOnlySpan<byte> frame)
     {
@@ -32,19 +34,29 @@ internal sealed class Questions
             open.Add((answer, frame.ToArray()));
     }
 
-    public void End(int answer)
+    /// <summary>Hears all that the server says. Once the player is back, what has had no answer is sent again.</summary>
+    public void Hear(IMessageBase message, Action<byte[], int> send)
     {
-        if (open.FindIndex(question => question.Answer == answer) is >= 0 and var oldest)
-            open.RemoveAt(oldest);
-    }
+        for (var i = 0; i < open.Count; i++)
+        {
+            if (open[i].Answer != message.MessageID)
+                continue;
+            open.RemoveAt(i);
+            break;
+        }
 
-    public void Clear() => open.Clear();
-
-    /// <summary>Answers the frames of what has had no answer, and forgets them.</summary>
-    public List<byte[]> Take()
-    {
-        var frames = open.ConvertAll(static question => question.Frame);
-        open.Clear();
-        return frames;
+        if (message is SCHumanLoginFinished welcome)
+        {
+            if (welcome.HumanId != player)
+                open.Clear();
+            player = welcome.HumanId;
+        }
+        else if (message is SCInitData)
+        {
+            var unanswered = open.ToArray();
+            open.Clear();
+            foreach (var (_, frame) in unanswered)
+                send(frame, frame.Length);
+        }
     }
 }

@@ -62,6 +62,10 @@ public sealed class AlertTests : ScreenFixture
     public void A_notice_that_somebody_waits_for_cannot_be_missed()
     {
         Alert.Show("The connection is lost.", () => answers.Add("again"), hideAlert1: true);
+        Alert.Show("The connection is lost.", null);
+        Frames(30);
+        Answer("Window/Alert1/Button-QueRen");
+        Frames(30);
         Answer("CloseBtn");
         Frames(30);
         Answer("CloseBtn");

@@ -174,8 +174,8 @@ public sealed class Alert : UILogicBase
         asked.Captions = question?.TakeFreshCaptions() ?? nextCaptions;
         asked.Countdown = nextCountdown.Frame == Time.FrameCount ? nextCountdown.Text : "";
         (nextCaptions, nextCountdown) = (default, ("", 0));
-        // Who reads the same words again has one question to answer: the last.
-        var repeated = question?.contentStr == asked.contentStr ? question : null;
+        // Who reads the same words again has one question to answer: the last. But what must be confirmed stays so.
+        var repeated = question?.contentStr == asked.contentStr && (asked.IsDue || !IsAnswerDue) ? question : null;
         if (repeated is null && question is { IsAwaited: true })
             covered.Push(question);
         Present(asked);

@@ -4,6 +4,10 @@ using Stage;
 namespace BrixGame;
 
 /// <summary>A bubble over something on the farm: a picture of what it gives or wants. A tap on it is one on the building.</summary>
+/// <remarks>
+/// They leave the farm in sight. Where several of a kind stand together, one tells it for all: the next has its bubble when that one
+/// has gone. From afar they are smaller.
+/// </remarks>
 /// <param name="thing">The building itself, or somebody who lives there.</param>
 /// <param name="height">How far above its place the bubble stands, in canvas units.</param>
 /// <param name="size">As a share of the usual one.</param>
@@ -14,24 +18,70 @@ public sealed class Bubble(Building building, MapBaseEntity thing, float height,
     /// <summary>Seconds in which a bubble bursts.</summary>
     private const float Farewell = 0.9f;
 
+    /// <summary>How near those are for which one is enough, as a share of half the view's height.</summary>
+    private const float Reach = 0.6f;
+
+    /// <summary>The earliest first.</summary>
+    private static readonly List<Bubble> standing = [];
+
     private AnimalHungryTips? widget;
     private bool isComing, isGone;
     private string shown = "";
+    private float scale;
 
     public Bubble(Building building) : this(building, building, 112, 1)
     {
     }
 
+    private ConfBuildingBasics? Kind => building.Conf;
+
+    private Vector2 Place => new(building.Position.X, building.Position.Y);
+
+    /// <summary>To be called every frame.</summary>
     /// <param name="icon">None if empty.</param>
     public void Show(string icon)
     {
-        if (icon == shown || !thing.DisplayObj)
-            return;
+        if (icon.Length > 0 && IsToldNearby(icon))
+            icon = "";
+        if (icon != shown && thing.DisplayObj)
+            Change(icon);
+        Fit();
+    }
 
+    /// <summary>What it belongs to leaves the farm.</summary>
+    public void Dispose()
+    {
+        isGone = true;
+        standing.Remove(this);
+        if (Take() is { } last)
+            Free(last);
+    }
+
+    private bool IsToldNearby(string icon)
+    {
+        foreach (var other in standing)
+        {
+            if (other == this)
+                return false;
+            if (other.shown == icon && other.Kind == Kind && Vector2.Distance(other.Place, Place) < Reach * FarmView.HalfHeight)
+                return true;
+        }
+
+        return false;
+    }
+
+    private void Change(string icon)
+    {
         shown = icon;
+        standing.Remove(this);
         if (icon.Length == 0)
+        {
             Leave();
-        else if (widget is not null)
+            return;
+        }
+
+        standing.Add(this);
+        if (widget is not null)
             widget.SetShowTipsIcon(icon);
         else if (Functions.UI.GetHeadUI.SafeInvoke(typeof(AnimalHungryTips)) is AnimalHungryTips free)
             Hang(free);
@@ -42,12 +92,17 @@ public sealed class Bubble(Building building, MapBaseEntity thing, float height,
         }
     }
 
-    /// <summary>What it belongs to leaves the farm.</summary>
-    public void Dispose()
+    private void Fit()
     {
-        isGone = true;
-        if (Take() is { } last)
-            Free(last);
+        if (widget is null)
+            return;
+
+        var fitting = size * Math.Min(1, GameConst.CamerOrthographicSize / FarmView.HalfHeight);
+        if (fitting == scale)
+            return;
+
+        scale = fitting;
+        widget.SetScale(new Vector3(scale));
     }
 
     private void Receive(string name, StageObject? loaded)
@@ -74,7 +129,8 @@ public sealed class Bubble(Building building, MapBaseEntity thing, float height,
         widget.AddClickCallBack(Answer);
         widget.SetShowTipsIcon(shown);
         widget.SetPosition(0, height);
-        widget.SetScale(new Vector3(size));
+        scale = 0;
+        Fit();
         widget.SetShow();
         widget.PlayShowTips();
     }

@@ -17,6 +17,9 @@ public sealed class FarmView : BrixModule
     private Vector2 speed, scroll;
     private bool isPinching;
 
+    /// <summary>Half the height of what is seen of the farm, in units.</summary>
+    public static float HalfHeight => View?.OrthographicSize ?? GameConst.CamerOrthographicSize;
+
     private static Camera? View => SceneStaticData.MainCamera ? SceneStaticData.MainCamera : null;
 
     public override void Start()

@@ -9,6 +9,7 @@ public sealed class OrderBoard : Building
     private const float LookEvery = 0.5f;
 
     private readonly Bubble bubble;
+    private string news = "";
     private float nextLook;
 
     public OrderBoard(ConfBuildingBasics conf, DOrder? orders)
@@ -28,11 +29,13 @@ public sealed class OrderBoard : Building
 
     public override void Update()
     {
-        if (TimeUtil.RealtimeSinceStartup < nextLook)
-            return;
+        if (TimeUtil.RealtimeSinceStartup >= nextLook)
+        {
+            nextLook = TimeUtil.RealtimeSinceStartup + LookEvery;
+            news = HasGift ? "icon-gift.png" : Customers.Exists(static customer => customer.CanHave) ? GameConst.CoinIcon : "";
+        }
 
-        nextLook = TimeUtil.RealtimeSinceStartup + LookEvery;
-        bubble.Show(HasGift ? "icon-gift.png" : Customers.Exists(static customer => customer.CanHave) ? GameConst.CoinIcon : "");
+        bubble.Show(news);
     }
 
     public override void ClickBuilding()

@@ -5,7 +5,7 @@ using Tests.Playing;
 
 namespace Tests.FarmWorld;
 
-/// <summary>A farm of 600 buildings around the house: crops at every stage, pens full of animals, workshops, trees and decorations.</summary>
+/// <summary>A farm of 600 buildings around the house: crops at every stage, pens full of animals, workshops at work, trees and decorations.</summary>
 internal sealed class FullFarm : IPreparedFarm
 {
     private const int Count = 600;
@@ -13,8 +13,8 @@ internal sealed class FullFarm : IPreparedFarm
 
     private static readonly (int Sn, int Count)[] parts =
     [
-        (1201, 4), (1204, 3), (2001, 12), (3007, 4), (3006, 3), (1301, 60), (1302, 40), (1101, 200), (3001, 60),
-        (3003, 40), (3101, 80),
+        (1201, 4), (1204, 3), .. Enumerable.Range(2001, 12).Select(static workshop => (workshop, 1)), (3007, 4), (3006, 3), (1301, 60),
+        (1302, 40), (1101, 200), (3001, 60), (3003, 40), (3101, 80),
     ];
 
     /// <summary>All cells, from the middle of the first view outwards.</summary>
@@ -53,6 +53,8 @@ internal sealed class FullFarm : IPreparedFarm
     {
         if (ConfFeed.Get(building.Sn) is { } pen)
             building.Animals.AddRange(Enumerable.Repeat(now + 3_600_000, pen.MaxNum));
+        if (ConfManufacture.array.FirstOrDefault(made => made.BuildSn == building.Sn) is { } recipe)
+            building.Jobs.Add(new Peers.Game.Rules.Job(recipe.Sn, now + 3_600_000));
         if (ConfBuildingBasics.Get(building.Sn)!.FunctionType != (int)BuildingType.BuildingFunctionEnum.Block)
             return;
 

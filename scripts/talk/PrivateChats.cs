@@ -109,11 +109,11 @@ public sealed class PrivateChats : BrixModule
         foreach (var partner in index.Ids)
             logs[partner] = shelf.Read(partner);
 
-        var knownUntil = All.ToDictionary(static chat => chat.TargetId, static chat => chat.Contents[^1].Time);
         foreach (var message in remembered.InfosList ?? [])
         {
+            // What is new may be dated earlier than what is known: somebody may have set the servers' date right.
             var chat = ChatOf(message);
-            if (message.ChatTime > knownUntil.GetValueOrDefault(chat.TargetId))
+            if (!chat.Contents.Exists(known => (known.Time, known.Self, known.Content) == (message.ChatTime, !message.IsSendMe, message.Content)))
                 Add(chat, message);
         }
 

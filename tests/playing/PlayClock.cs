@@ -38,6 +38,9 @@ internal sealed class PlayClock(DateTimeOffset start) : MachineCalendar, IClock
     /// <summary>Lets the machine sleep: its date runs on, and nothing else.</summary>
     public void Sleep(double seconds) => slept += TimeSpan.FromSeconds(seconds);
 
+    /// <summary>Somebody changes the machine's date.</summary>
+    public void ChangeDate(double days) => start = start.AddDays(days);
+
     public void WaitUntil(double seconds)
     {
         if (KeepsPace)

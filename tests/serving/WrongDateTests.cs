@@ -15,7 +15,7 @@ namespace Tests.Serving;
 public sealed class WrongDateTests : ILoginCheck, IDisposable
 {
     private const long Second = 1000, Day = 24 * 60 * 60 * Second;
-    private const int Wheat = 101, ChickenFeed = 401;
+    private const int Wheat = 101, ChickenFeed = 401, SlingStone = 703;
     private const int Dock = 1006, Plot = 1101, ChickenPen = 1201, AppleTree = 1301, Bakery = 2002, BreadRecipe = 9;
 
     private readonly string data = Directory.CreateTempSubdirectory("farm-dates-").FullName;
@@ -82,6 +82,33 @@ public sealed class WrongDateTests : ILoginCheck, IDisposable
     }
 
     [Fact]
+    public void A_day_under_a_wrong_date_costs_no_gift_and_no_raid_of_the_next()
+    {
+        Arrive().Dispose();
+
+        Restart(9000);
+        using (Farmer anna = Arrive())
+        {
+            var (farm, now) = (server.FarmOf(anna.HumanId)!, server.Clock.Now);
+            farm.Give(SlingStone, -server.Rules.Raids.Left(farm, now));
+            farm.ChangePage(farm.Dragon, dragon => (dragon.Day, dragon.Flights) = (now / Day, server.Rules.Thefts.Left(farm, now)));
+            Assert.Equal((0, 0), TriesOf(farm));
+            anna.Ask<SCLogout>(new CSLogout());
+        }
+
+        Restart(-8999);
+        using (Farmer anna = Arrive())
+        {
+            var farm = server.FarmOf(anna.HumanId)!;
+            var (raids, thefts) = TriesOf(farm);
+            Assert.True(raids > 0 && thefts > 0);
+            Assert.Contains(farm.Mailbox.Letters, letter => letter.Gifts.Count > 0);
+        }
+
+        (int, int) TriesOf(Farm farm) => (server.Rules.Raids.Left(farm, server.Clock.Now), server.Rules.Thefts.Left(farm, server.Clock.Now));
+    }
+
+    [Fact]
     public void Nothing_on_a_farm_takes_longer_than_its_own_time()
     {
         var now = server.Clock.Now;
@@ -141,12 +168,10 @@ public sealed class WrongDateTests : ILoginCheck, IDisposable
     {
         Buildings = farm.Buildings.Select(building => new { building.DoneAt, building.Crop, building.Tree, building.Animals, building.Jobs, Orders = building.Orders.Select(order => order.OpenAt) }),
         farm.Player.MerchantAt,
-        farm.Dragon.Day,
         farm.Harbour.Stage,
         farm.Harbour.Until,
         farm.Harbour.NextShoutAt,
         farm.Harbour.SafeUntil,
-        farm.Harbour.StonesDay,
         Asked = farm.Harbour.Crates.Select(crate => crate.AskedAt),
     });
 

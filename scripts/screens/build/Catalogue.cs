@@ -34,6 +34,9 @@ public sealed class Catalogue : BrixModule
     public static void CountFarm()
     {
         var (seen, level) = (Preferences.GetInt(SeenLevel), PlayerInfo.Instance.GetPlayerLevel());
+        // Whoever has seen more than his level has begun anew since.
+        if (seen > level)
+            seen = 0;
         foreach (var kind in Listed().ToList())
         {
             if (kind.ConfLimit!.PreconditionValue.Any(step => step > seen && step <= level))

@@ -17,6 +17,9 @@ internal sealed class WaitCommands(PlaySession session)
     public void Sleep(PlayLine line) => session.Clock.Sleep(line.Value(0));
 
     [Command(1)]
+    public void Date(PlayLine line) => session.Clock.ChangeDate(line.SignedValue(0));
+
+    [Command(1)]
     public void Speed(PlayLine line) => session.Clock.Speed = line.Value(0) is > 0 and var factor ? factor : throw line.Fault("no clock stands still");
 
     [Command(1, 2)]

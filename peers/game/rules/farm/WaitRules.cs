@@ -27,6 +27,10 @@ public sealed class WaitRules(OrderRules orders, ShopRules shop, MerchantRules m
             return;
 
         ChangeTimes(farm, now, (time, length) => time > now ? Math.Max(now, time - (left - now)) : time);
+        // Raids that were flown on a day yet to come cost none of today's.
+        long today = now / Day;
+        farm.Dragon.Day = farm.Dragon.Day > today ? 0 : farm.Dragon.Day;
+        farm.Harbour.StonesDay = farm.Harbour.StonesDay > today ? 0 : farm.Harbour.StonesDay;
         farm.Changes.Player = true;
         farm.Changes.Pages.UnionWith([farm.Stall, farm.Harbour, farm.Dragon]);
         farm.Changes.Buildings.UnionWith(farm.Buildings.Select(building => building.Id));
@@ -41,13 +45,11 @@ public sealed class WaitRules(OrderRules orders, ShopRules shop, MerchantRules m
         player.SeenAt = change(player.SeenAt, 0);
         player.MerchantAt = change(player.MerchantAt, merchant.Round);
         farm.Stall.NextAdvertAt = change(farm.Stall.NextAdvertAt, shop.AdvertPause);
-        farm.Dragon.Day = change(farm.Dragon.Day * Day, 0) / Day;
 
         Harbour ship = farm.Harbour;
         ship.Until = change(ship.Until, harbour.LengthOf(ship.Stage));
         ship.NextShoutAt = change(ship.NextShoutAt, HarbourRules.ShoutPause);
         ship.SafeUntil = change(ship.SafeUntil, raids.Safety);
-        ship.StonesDay = change(ship.StonesDay * Day, 0) / Day;
         ship.Crates = [.. ship.Crates.Select(crate => crate with { AskedAt = change(crate.AskedAt, 0) })];
     }
 

@@ -16,7 +16,7 @@ public sealed class MailRules(LevelRules levels)
         if (farm.Mailbox.Letters.Exists(IsOld))
             farm.ChangePage(farm.Mailbox, box => box.Letters.RemoveAll(IsOld));
 
-        bool IsOld(Letter letter) => ConfMailContent.Get(letter.Content)!.MailTime is > 0 and var days && letter.SentAt + days * Day < now;
+        bool IsOld(Letter letter) => !letter.HasGifts && ConfMailContent.Get(letter.Content)!.MailTime is > 0 and var days && letter.SentAt + days * Day < now;
     }
 
     public Refusal Read(Farm farm, long id)
@@ -32,7 +32,7 @@ public sealed class MailRules(LevelRules levels)
     /// <summary>Takes the gifts out of a letter. They come even into a full depot.</summary>
     public Refusal Empty(Farm farm, long id)
     {
-        if (Find(farm, id) is not { IsEmptied: false, Gifts.Count: > 0 } letter)
+        if (Find(farm, id) is not { HasGifts: true } letter)
             return Refusal.Impossible;
 
         farm.ChangePage(farm.Mailbox, _ => (letter.IsRead, letter.IsEmptied) = (true, true));
@@ -45,7 +45,7 @@ public sealed class MailRules(LevelRules levels)
     public List<long> Remove(Farm farm, IEnumerable<long> ids)
     {
         HashSet<long> wanted = [.. ids];
-        List<long> gone = [.. farm.Mailbox.Letters.Where(letter => wanted.Contains(letter.Id) && (letter.IsEmptied || letter.Gifts.Count == 0)).Select(letter => letter.Id)];
+        List<long> gone = [.. farm.Mailbox.Letters.Where(letter => wanted.Contains(letter.Id) && !letter.HasGifts).Select(letter => letter.Id)];
         if (gone.Count > 0)
             farm.ChangePage(farm.Mailbox, box => box.Letters.RemoveAll(letter => gone.Contains(letter.Id)));
         return gone;

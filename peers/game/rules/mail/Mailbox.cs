@@ -19,7 +19,7 @@ public sealed class Mailbox
     {
         letter.Id = ++LastId;
         if (Letters.Count >= MostLetters)
-            Letters.Remove(Letters.Find(old => old.IsEmptied || old.Gifts.Count == 0) ?? Letters[0]);
+            Letters.Remove(Letters.Find(old => !old.HasGifts) ?? Letters[0]);
         Letters.Add(letter);
     }
 

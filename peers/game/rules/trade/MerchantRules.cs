@@ -14,11 +14,11 @@ public sealed class MerchantRules
         if (now < farm.Player.MerchantAt)
             return false;
 
-        List<ConfNPCShop> lacking = ConfNPCShop.array.FindAll(seed => seed.Subclass == (int)ItemKind.Crop && seed.openLevel <= farm.Player.Level && HasDiedOut(farm, seed.sn));
+        List<ConfItem> lacking = ConfItem.array.FindAll(seed => seed.Subclass == (int)ItemKind.Crop && seed.openLevel <= farm.Player.Level && HasDiedOut(farm, seed.sn));
         if (lacking.Count == 0)
             return false;
 
-        foreach (ConfNPCShop seed in lacking)
+        foreach (ConfItem seed in lacking)
             farm.Give(seed.sn, 1);
         farm.ChangePlayer(player => player.MerchantAt = now + Round);
         return true;

@@ -117,7 +117,13 @@ public sealed class OfferUI : UILogicBase
 
     private void Accept(SceneObject sender)
     {
+        if (Array.Find(offer!.Cost, static cost => GameUtil.GetItemCount(cost.Item) < cost.Count) is (var missing, > 0))
+        {
+            Tips.Introduce(missing);
+            return;
+        }
+
         Hide();
-        offer?.Accept();
+        offer.Accept();
     }
 }

@@ -185,20 +185,49 @@ public sealed class EconomyTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void A_fruit_tree_bears_four_times_and_is_felled()
+    public void A_fruit_tree_bears_its_harvests_and_is_felled()
     {
         var (rules, farm, _) = FarmWith(ChickenPen, (Saw, 1));
+        var harvests = ConfTree.Get(AppleTree)!.HarvestNumber;
         var tree = new Building { Id = 1001, Sn = AppleTree, Tree = TreeRules.Planted(AppleTree, 0) };
         farm.Add(tree);
 
         Assert.Equal(Refusal.NotReady, rules.Trees.Pick(farm, tree.Id, Minute));
         Assert.Equal(Refusal.Impossible, rules.Trees.Fell(farm, tree.Id));
-        for (var time = 1; time <= 4; time++)
+        for (var time = 1; time <= harvests.Length; time++)
+        {
             Assert.Equal(Refusal.None, rules.Trees.Pick(farm, tree.Id, time * 120 * Minute));
-        Assert.Equal(Refusal.Impossible, rules.Trees.Pick(farm, tree.Id, 999 * Minute));
+            Assert.Equal(harvests[time - 1], farm.Count(Apple));
+            farm.Give(Apple, -farm.Count(Apple));
+        }
+        Assert.Equal(Refusal.Impossible, rules.Trees.Pick(farm, tree.Id, long.MaxValue));
         Assert.Equal(Refusal.None, rules.Trees.Fell(farm, tree.Id));
-        Assert.Equal((14, 0), (farm.Count(Apple), farm.Count(Saw)));
+        Assert.Equal(0, farm.Count(Saw));
         Assert.Null(farm.Building(tree.Id));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(int.MaxValue, false)]
+    public void Customers_and_ships_ask_for_fruit_only_while_a_tree_bears_it(int picked, bool isAskedFor)
+    {
+        var (rules, farm, tree) = FarmWith(AppleTree);
+        farm.Building(tree)!.Tree = new Tree(picked, 0);
+        farm.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
+        var (orders, cargo) = (new HashSet<int>(), new HashSet<int>());
+        for (var day = 0; day < 100; day++)
+        {
+            var now = day * 24 * 60 * Minute;
+            rules.Harbour.Look(farm, now);
+            cargo.UnionWith(farm.Harbour.Crates.Select(crate => crate.Wanted.Item));
+            foreach (var order in rules.Orders.Look(farm, now).ToList())
+            {
+                orders.UnionWith(order.Wanted.Select(goods => goods.Item));
+                rules.Orders.TurnDown(farm, order.Id, now);
+            }
+        }
+
+        Assert.Equal((isAskedFor, isAskedFor), (orders.Contains(Apple), cargo.Contains(Apple)));
     }
 
     [Fact]
@@ -305,18 +334,6 @@ public sealed class EconomyTests(ITestOutputHelper output)
         Assert.Equal(isSentByOwner ? 0 : 1, farm.Mailbox.Letters.Count - letters);
     }
 
-    [Fact]
-    public void No_box_of_a_ship_takes_more_than_a_small_depot_can_spare()
-    {
-        var (rules, farm, _) = FarmWith(Bakery);
-        farm.ChangePlayer(player => player.Level = 30);
-        farm.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
-
-        rules.Harbour.Look(farm, 0);
-
-        Assert.Equal(25, farm.Harbour.Crates.Max(crate => crate.Wanted.Amount));
-    }
-
     [Theory]
     [InlineData(13, 15)]
     [InlineData(99)]
@@ -368,6 +385,20 @@ public sealed class EconomyTests(ITestOutputHelper output)
         Assert.False(rules.Merchant.Pass(farm, Minute));
         Assert.True(rules.Merchant.Pass(farm, 10 * Minute));
         Assert.False(rules.Merchant.Pass(farm, 60 * Minute));
+    }
+
+    [Fact]
+    public void Every_crop_that_has_died_out_can_be_had_again()
+    {
+        var (rules, farm, _) = FarmWith(Bakery);
+        farm.ChangePlayer(player => player.Level = ConfItem.array.Max(item => item.openLevel));
+        foreach (var (item, amount) in farm.Items.ToList())
+            farm.Give(item, -amount);
+        foreach (var plot in farm.Buildings)
+            plot.Crop = null;
+
+        Assert.True(rules.Merchant.Pass(farm, 0));
+        Assert.Equal(ConfBotany.array.Select(crop => (crop.HarvesID, 1)).Order(), farm.Items.Select(item => (item.Key, item.Value)).Order());
     }
 
     [Theory]

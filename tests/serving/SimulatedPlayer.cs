@@ -20,6 +20,9 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
     /// <summary>Seeds of each crop that are kept when an order asks for all of them.</summary>
     private const int Reserve = 2;
 
+    /// <summary>Goods of each kind that he makes for those who have not asked yet.</summary>
+    private const int Stock = 2;
+
     private readonly Dictionary<int, int> missing = [];
 
     /// <summary>When each order was first seen.</summary>
@@ -51,6 +54,14 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
         }
     }
 
+    /// <summary>Looks in at some time, and does all that there is to do just then.</summary>
+    public void Visit(long time)
+    {
+        Now = Math.Max(Now, time);
+        while (Round())
+            continue;
+    }
+
     private bool Round()
     {
         var before = Now;
@@ -59,6 +70,7 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
         foreach (var building in farm.Buildings.ToList())
             Collect(building);
         Deliver();
+        Ship();
         PlanWhatIsMissing();
         foreach (var building in farm.Buildings.ToList())
             Employ(building);
@@ -67,6 +79,8 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
         Upgrade();
         return Now > before;
     }
+
+    private static int ReserveOf(int item) => ConfBotany.Get(item) is null ? 0 : Reserve;
 
     private void Collect(Building building)
     {
@@ -86,7 +100,7 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
     {
         foreach (var order in rules.Orders.Look(farm, Now).ToList())
         {
-            if (order.Wanted.TrueForAll(goods => farm.Count(goods.Item) - goods.Amount >= (ConfBotany.Get(goods.Item) is null ? 0 : Reserve))
+            if (order.Wanted.TrueForAll(goods => farm.Count(goods.Item) - goods.Amount >= ReserveOf(goods.Item))
                 && Try<CSOrderDispatch>(rules.Orders.Deliver(farm, order.Id, Now)))
                 Delivered++;
             else if (Now - since.GetValueOrDefault(order, since[order] = since.GetValueOrDefault(order, Now)) > 30 * Minute
@@ -97,7 +111,19 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
         Try<CSOrderGetReward>(rules.Orders.TakeBonus(farm, out _));
     }
 
-    /// <summary>What the orders and the animals ask for, down to the crops, less what is there or on its way.</summary>
+    private void Ship()
+    {
+        // The client asks for this without its scripts.
+        if (farm.Buildings.FirstOrDefault(building => building.DoneAt == Building.Broken) is { } dock && rules.Buildings.Repair(farm, dock.Id) == Refusal.None)
+            Now += Tap;
+        // The server does this by itself, too.
+        rules.Harbour.Look(farm, Now);
+        foreach (var crate in farm.Harbour.Crates.FindAll(crate => farm.Count(crate.Wanted.Item) - crate.Wanted.Amount >= ReserveOf(crate.Wanted.Item)))
+            Try<CSShipFinishItem>(rules.Harbour.Fill(farm, farm, crate.Id, Now));
+        Try<CSShipGo>(rules.Harbour.Sail(farm, Now, out _));
+    }
+
+    /// <summary>What the orders, ships and the animals ask for, down to the crops, less what is there or on its way.</summary>
     private void PlanWhatIsMissing()
     {
         missing.Clear();
@@ -114,6 +140,10 @@ internal sealed class SimulatedPlayer(FarmRules rules, Farm farm)
             Want(ConfFeed.Get(pen.Sn)!.EatSn, pen.Animals.Count);
         foreach (var goods in rules.Orders.Look(farm, Now).Where(order => order.OpenAt <= Now).SelectMany(order => order.Wanted))
             Want(goods.Item, goods.Amount);
+        foreach (var crate in farm.Harbour.Crates.Where(crate => !crate.IsFull))
+            Want(crate.Wanted.Item, crate.Wanted.Amount);
+        foreach (var recipe in ConfManufacture.array.Where(recipe => ConfItem.Get(recipe.CompoundSn)!.openLevel <= farm.Player.Level && farm.CountBuildings(recipe.BuildSn) > 0))
+            Want(recipe.CompoundSn, Stock);
 
         void Want(int item, int amount)
         {

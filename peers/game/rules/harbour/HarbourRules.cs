@@ -214,11 +214,9 @@ public sealed class HarbourRules(DepotRules depots, LevelRules levels, Random di
         while (crates.Count < count && known.Count > 0)
         {
             ConfItem item = demand.Take(known);
-            // What a box takes must fit into the depot, beside everything else.
-            int most = depots.Capacity(farm, depots.DepotOf(item.sn)!.Value) / 2;
-            int amount = Math.Clamp((int)(Demand.Worth(farm) * (0.6 + 0.8 * dice.NextDouble()) / item.price), 1, most);
-            int value = item.price * amount;
-            crates.Add(new Crate(crates.Count + 1, new Goods(item.sn, amount), value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100)));
+            Goods wanted = Demand.Portion(farm, item, Demand.Worth(farm) * (0.6 + 0.8 * dice.NextDouble()));
+            int value = item.price * wanted.Amount;
+            crates.Add(new Crate(crates.Count + 1, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100)));
         }
         return crates;
     }

@@ -12,6 +12,9 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
     /// <summary>The tree that grows from a sapling planted now, or none if the building is no tree.</summary>
     public static Tree? Planted(int sn, long now) => ConfTree.Get(sn) is { } kind ? new Tree(0, now + kind.GrowTime[0] * 1000L) : null;
 
+    /// <summary>Whether a building is a tree that no longer bears.</summary>
+    public static bool IsBare(Building soil) => soil.Tree is { } tree && tree.Picked >= (ConfTree.Get(soil.Sn)?.GrowTime.Length ?? 0);
+
     public Refusal Pick(Farm farm, long id, long now)
     {
         if (farm.Building(id) is not { Tree: { } tree } soil || ConfTree.Get(soil.Sn) is not { } kind || tree.Picked >= kind.GrowTime.Length)
@@ -46,7 +49,7 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
     /// <summary>Asks others to look after a tree that no longer bears. That works once.</summary>
     public Refusal AskForCare(Farm farm, long id, long now)
     {
-        if (farm.Building(id) is not { Tree: { Care: TreeCare.None } tree } soil || !IsDry(soil, tree))
+        if (farm.Building(id) is not { Tree: { Care: TreeCare.None } tree } soil || !IsBare(soil))
             return Refusal.Impossible;
 
         farm.Change(soil, asking => asking.Tree = tree with { Care = TreeCare.Asked, AskedAt = now });
@@ -97,6 +100,4 @@ public sealed class TreeRules(DepotRules depots, LevelRules levels)
             farm.Change(soil, hurried => hurried.Tree = tree with { RipeAt = now });
         return refusal;
     }
-
-    private static bool IsDry(Building soil, Tree tree) => tree.Picked >= (ConfTree.Get(soil.Sn)?.GrowTime.Length ?? 0);
 }

@@ -6,7 +6,13 @@ namespace Peers.Game.Rules;
 public sealed class Demand(Random dice)
 {
     /// <summary>What one order is worth, more or less. It grows with the farm.</summary>
-    public static double Worth(Farm farm) => 8 + 6 * Math.Pow(farm.Player.Level, 1.3);
+    public static double Worth(Farm farm) => 16 + 2.4 * Math.Pow(farm.Player.Level, 1.75);
+
+    /// <summary>How many of one thing somebody takes at most. Nobody wants a heap of what is cheap.</summary>
+    public static int MostOfOne(Farm farm) => 5 + farm.Player.Level / 6;
+
+    /// <summary>As much of an item as somebody takes for so much money.</summary>
+    public static Goods Portion(Farm farm, ConfItem item, double worth) => new(item.sn, Math.Clamp((int)(worth / item.price), 1, MostOfOne(farm)));
 
     /// <summary>Everything that can be asked for: nobody is sent to build a workshop first.</summary>
     public List<ConfItem> For(Farm farm) => [.. ConfItem.array.Where(item => farm.Player.Level >= item.openLevel && IsWanted(item) && CanMake(farm, item.sn))];
@@ -34,6 +40,6 @@ public sealed class Demand(Random dice)
             ItemKind.Product or ItemKind.Feed when ConfManufacture.array.Find(recipe => recipe.CompoundSn == item) is { } recipe => (recipe.BuildSn, recipe.RawSn),
             _ => (0, (int[])[]),
         };
-        return (maker == 0 || farm.Buildings.Any(building => building.Sn == maker && building.IsFinished)) && Array.TrueForAll(parts, part => CanMake(farm, part));
+        return (maker == 0 || farm.Buildings.Any(building => building.Sn == maker && building.IsFinished && !TreeRules.IsBare(building))) && Array.TrueForAll(parts, part => CanMake(farm, part));
     }
 }

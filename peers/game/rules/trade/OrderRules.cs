@@ -123,10 +123,7 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         int kinds = Math.Min(1 + dice.Next(Math.Min(mostKinds, 1 + farm.Player.Level / 3)), known.Count);
         List<Goods> wanted = [];
         for (int i = 0; i < kinds; i++)
-        {
-            ConfItem item = demand.Take(known);
-            wanted.Add(new Goods(item.sn, Math.Clamp((int)(worth / kinds / item.price), 1, MostOfOne(farm))));
-        }
+            wanted.Add(Demand.Portion(farm, demand.Take(known), worth / kinds));
         return wanted;
     }
 
@@ -140,12 +137,10 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         {
             (int item, int held) = farm.Items.Where(item => depots.DepotOf(item.Key) == depot).MaxBy(item => item.Value);
             if (!board.Orders.Exists(order => order.Wanted is [var only] && only.Item == item && only.Amount <= held))
-                return new Goods(item, Math.Clamp(held / 2, 1, MostOfOne(farm)));
+                return new Goods(item, Math.Clamp(held / 2, 1, Demand.MostOfOne(farm)));
         }
         return null;
     }
-
-    private static int MostOfOne(Farm farm) => 5 + farm.Player.Level / 3;
 
     private static Building? Board(Farm farm) =>
         farm.Buildings.FirstOrDefault(building => ConfBuildingBasics.Get(building.Sn)?.FunctionType == (int)BuildingType.BuildingFunctionEnum.OrderPanel);

@@ -63,7 +63,8 @@ internal sealed class BuildWork(Finger finger)
     private void Build(int sn, int tab, int card, Vector3 place)
     {
         var count = Standing(sn).Count;
-        finger.LookAt(place, 0.2f);
+        // Near the middle it is far enough from its card for a drag.
+        finger.LookAt(place, 0.1f);
         finger.Tap("UI-Main/Build");
         finger.Await(Sheet);
         finger.Tap(Sight.Entries($"{Sheet}/Tabs")[tab]);

@@ -45,7 +45,8 @@ internal sealed class LandWork(Finger finger)
             return;
         }
 
-        var (item, owned) = Sight.Costs($"{Offer}/Costs").Select(static cost => (cost.Item, GameUtil.GetItemCount(cost.Item))).Last();
+        // A new level may bring the rest of it back at once.
+        var (item, owned) = Sight.Costs($"{Offer}/Costs").Select(static cost => (cost.Item, GameUtil.GetItemCount(cost.Item))).First();
         finger.Close($"{Offer}/Accept");
         finger.Expect(() => GameUtil.GetItemCount(item) < owned, $"the end of the {obstacle.Conf!.Name}");
         (Opened, Cleared) = isLand ? (Opened + 1, Cleared) : (Opened, Cleared + 1);

@@ -156,7 +156,8 @@ public sealed class AnswerTests : ILoginCheck, IDisposable
     public void A_dry_tree_bears_again_once_after_a_neighbour_has_cared_for_it()
     {
         var ben = Arrive("ben");
-        var tree = Put(new Building { Id = server.Rules.NextId(), Sn = AppleTree, Tree = new Tree(3, Now) });
+        var most = ConfTree.Get(AppleTree)!.GrowTime.Length;
+        var tree = Put(new Building { Id = server.Rules.NextId(), Sn = AppleTree, Tree = new Tree(most - 1, Now) });
         Assert.False(AsksForCare());
         anna.Ask<SCTreeMatureResult>(new CSTreeMature { SoilId = tree.Id });
 
@@ -170,9 +171,9 @@ public sealed class AnswerTests : ILoginCheck, IDisposable
         Assert.True(anna.Ask<SCSendThankYouNote>(new CSSendThankYouNote { BuildId = (int)tree.Id }).Result);
         Assert.False(anna.Ask<SCSendThankYouNote>(new CSSendThankYouNote { BuildId = (int)tree.Id }).Result);
         Assert.True(anna.Ask<SCAcceptTreeHelpResult>(new CSAcceptTreeHelp { SoilId = tree.Id }).Result);
-        Assert.Equal(2, tree.Tree!.Picked);
+        Assert.Equal(most / 2, tree.Tree!.Picked);
 
-        tree.Tree = tree.Tree with { Picked = 4 };
+        tree.Tree = tree.Tree with { Picked = most };
         Assert.False(AsksForCare());
 
         bool AsksForCare() => anna.Ask<SCTreeAskHelpResult>(new CSTreeAskHelp { SoilId = tree.Id }).Result;

@@ -12,7 +12,7 @@ namespace Tests.Serving;
 public sealed class BalanceTests
 {
     private const int LastLevel = 30;
-    private const int Dock = 1006;
+    private const int Dock = 1006, Tomato = 106;
     private const long Hour = 3_600_000;
 
     private static readonly int[] visits = [8, 10, 12, 14, 16, 18, 20, 22];
@@ -24,6 +24,40 @@ public sealed class BalanceTests
     {
         GameData.Load();
         map = new FarmMap(GameData.Map);
+    }
+
+    [Theory]
+    [InlineData(8)]
+    [InlineData(15)]
+    [InlineData(30)]
+    public void A_raid_brings_about_half_of_what_an_order_pays(int level)
+    {
+        var id = 1000L;
+        var rules = new FarmRules(map, new Random(1), () => ++id);
+        var (raider, owner) = (rules.NewFarm(1, 0), rules.NewFarm(2, 0));
+        foreach (var farm in new[] { raider, owner })
+            farm.ChangePlayer(player => player.Level = farm == raider ? level : 8);
+        var order = Demand.Worth(raider) * GameTables.Number("ORDER_COIN_PERCENT") / 100;
+
+        // The dragon looks for the dearest, and does not always come through.
+        owner.Buildings.First(plot => plot.Crop is not null).Crop = new Peers.Game.Rules.Crop(Tomato, 0);
+        Goods? loot = null;
+        var now = 0L;
+        while (loot is null)
+        {
+            now += 24 * Hour;
+            foreach (var plot in owner.Buildings)
+                plot.Theft = null;
+            Assert.Equal(Refusal.None, rules.Thefts.Steal(raider, owner, now, out loot));
+        }
+
+        Assert.InRange(loot.Value.Amount * Price(loot.Value.Item), order * 0.3, order * 0.6);
+
+        owner.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
+        rules.Harbour.Look(owner, now);
+        Assert.True(rules.Raids.Left(raider, now) > 0);
+        Assert.Equal(Refusal.None, rules.Raids.Attack(raider, owner, now, out var coins));
+        Assert.InRange(coins, order * 0.3, order * 0.6);
     }
 
     [Fact]

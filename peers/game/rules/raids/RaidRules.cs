@@ -53,7 +53,7 @@ public sealed class RaidRules
         int stolen = (owner.Harbour.Crates.Where(crate => crate.IsFull).Sum(crate => crate.Coins) - owner.Harbour.Lost) * share / 100;
         owner.ChangePage(owner.Harbour, harbour => (harbour.Lost, harbour.SafeUntil) = (harbour.Lost + stolen, now + Safety));
         owner.Receive(MailRules.Write(LetterKind.ShipRaided, now));
-        coins = stolen + (int)Demand.Worth(owner) / 4;
+        coins = stolen + (int)Demand.Prize(raider);
         raider.Give(Money.Coins, coins);
         raider.Note(AchievementKind.RaidsWon);
         raider.Note(AchievementKind.CoinsEarned, coins);

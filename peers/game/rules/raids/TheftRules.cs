@@ -1,8 +1,11 @@
 using BrixGame;
+using static BrixGame.BuildingType;
 
 namespace Peers.Game.Rules;
 
-/// <summary>The dragon's raids on ripe crops. It takes one of what a plot gives; the owner still harvests the rest.</summary>
+/// <summary>
+/// The dragon's raids on ripe crops. It takes one of what a plot gives, and finds more of it on its way; the owner still harvests the rest.
+/// </summary>
 public sealed class TheftRules(DepotRules depots, Random dice)
 {
     private const long Day = 24 * 60 * 60_000;
@@ -37,8 +40,9 @@ public sealed class TheftRules(DepotRules depots, Random dice)
         owner.Change(plot, visited => visited.Theft = new Theft(thief.Id, succeeds ? item : 0));
         if (succeeds)
         {
-            thief.Give(item, 1);
-            loot = new Goods(item, 1);
+            BuildingTypeEnum depot = depots.DepotOf(item)!.Value;
+            loot = new Goods(item, Math.Clamp((int)(Demand.Prize(thief) / ConfItem.Get(item)!.price), 1, depots.Capacity(thief, depot) - depots.Filling(thief, depot)));
+            thief.Give(item, loot.Value.Amount);
         }
         return Refusal.None;
     }
@@ -53,6 +57,8 @@ public sealed class TheftRules(DepotRules depots, Random dice)
         return Refusal.None;
     }
 
-    private static Building? RipePlot(Farm farm, long now) =>
-        farm.Buildings.FirstOrDefault(plot => plot.Crop is { } crop && crop.RipeAt <= now && plot is { Theft: null, IsRobbed: false });
+    /// <summary>The ripe plot with the dearest crop.</summary>
+    private static Building? RipePlot(Farm farm, long now) => farm.Buildings
+        .Where(plot => plot.Crop is { } crop && crop.RipeAt <= now && plot is { Theft: null, IsRobbed: false })
+        .MaxBy(plot => ConfItem.Get(ConfBotany.Get(plot.Crop!.Sn)!.HarvesID)!.price);
 }

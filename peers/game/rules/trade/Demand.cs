@@ -8,6 +8,9 @@ public sealed class Demand(Random dice)
     /// <summary>What one order is worth, more or less. It grows with the farm.</summary>
     public static double Worth(Farm farm) => 16 + 2.4 * Math.Pow(farm.Player.Level, 1.75);
 
+    /// <summary>What a raid brings, more or less: half of what an order pays.</summary>
+    public static double Prize(Farm raider) => 0.6 * Worth(raider);
+
     /// <summary>How many of one thing somebody takes at most. Nobody wants a heap of what is cheap.</summary>
     public static int MostOfOne(Farm farm) => 5 + farm.Player.Level / 6;
 

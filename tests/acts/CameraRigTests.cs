@@ -55,6 +55,55 @@ public sealed class CameraRigTests : StageFixture
         Assert.Equal(7, camera.OrthographicSize, 0.001f);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(-3)]
+    public void However_often_it_was_turned_round_by_hand_the_camera_takes_the_shorter_way(int turns)
+    {
+        var rig = SceneRig(30, angle: 10);
+        rig.angle += turns * MathF.Tau;
+        var area = Area(target.Position, radius: 8);
+        area.trsAngle = new() { value = float.DegreesToRadians(39), timeLong = 1 };
+        Assert.Equal(29, DegreesTurned(), 0.2f);
+
+        rig.SmoothAngle(350, 0, 1);
+        rig.SmoothY(6, 0, 1);
+        Assert.Equal(49, DegreesTurned(), 0.2f);
+        rig.SmoothAngle2(0, 0, 1);
+        Assert.Equal(350, DegreesTurned(), 0.2f);
+
+        float DegreesTurned()
+        {
+            var sum = 0f;
+            for (var frame = 0; frame < 45; frame++)
+            {
+                var before = Eye.Flat();
+                Frames();
+                sum += Rotations.Angle(before, Eye.Flat());
+            }
+
+            return sum;
+        }
+    }
+
+    [Fact]
+    public void A_way_there_and_back_ends_where_it_began_however_often_it_is_taken()
+    {
+        var rig = SceneRig(30, angle: 180);
+        for (var round = 0; round < 8; round++)
+        {
+            var before = rig.RestingOrbit;
+            rig.SmoothAngle(90, 0, 0.6f);
+            Frames(30);
+            // One frame ends a hair before the goal, and is taken for the last.
+            rig.SmoothAngle(float.RadiansToDegrees(before.Angle), 0, 0.6001f);
+            Frames(30);
+        }
+
+        Near(new Vector3(0, 5, -5), Eye, 0.01f);
+    }
+
     [Fact]
     public void Whole_degrees_stay_what_they_are() =>
         Assert.All(Enumerable.Range(-720, 1440), static degrees =>

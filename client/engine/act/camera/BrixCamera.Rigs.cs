@@ -78,9 +78,9 @@ public sealed partial class BrixCamera
 
     public void ChangeLookAt(IEntity entity, float speed) => Watch(entity, speed);
 
-    public void DisableMoveCameras() => SceneRig?.Enabled = false;
+    public void DisableMoveCameras() => EnableRigs(false);
 
-    public void ResetToDefault() => SceneRig?.Enabled = true;
+    public void ResetToDefault() => EnableRigs(true);
 
     public void SetShift(float radius, float y, float angle) => (Radius, Y, Angle) = (radius, y, angle);
 
@@ -122,6 +122,12 @@ public sealed partial class BrixCamera
             Log.Warn("ERROR: Camera control is null");
 
         _lightFaceEffect = _camera.Get<LightFaceEffect>();
+    }
+
+    private void EnableRigs(bool on)
+    {
+        SceneRig?.Enabled = on;
+        EngineRig?.Enabled = on;
     }
 
     /// <summary>An entity that has ended counts as missing: nobody follows its object into the pool.</summary>

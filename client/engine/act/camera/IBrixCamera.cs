@@ -80,10 +80,10 @@ public interface IBrixCamera
 
     Quaternion Rotation { get; set; }
 
-    /// <summary>Stops the scene rig, so that somebody else may move the camera.</summary>
+    /// <summary>Stops the rigs, so that somebody else may move the camera.</summary>
     void DisableMoveCameras();
 
-    /// <summary>Gives the camera back to the scene rig.</summary>
+    /// <summary>Gives the camera back to the rigs.</summary>
     void ResetToDefault();
 
     /// <summary>Another scene has brought another camera.</summary>

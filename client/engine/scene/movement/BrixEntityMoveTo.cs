@@ -42,15 +42,18 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
 
     public void RestartMove() => _paused = false;
 
-    /// <summary>Walks to the ground under a point of the screen, or as near to it as there is ground.</summary>
+    /// <summary>Walks to the ground under a point of the screen, or as near to it as there is ground. In the sky there is none.</summary>
     public List<Vector3> MoveTo(float x, float y, Action? onNear)
     {
         var point = Vector3.Zero;
         if (!Scene.GetIntersectTerrainPos(new Vector3(x, y, 0), ref point))
         {
             var ray = Scene.Camera.Camera.ScreenRay(new Vector2(x, y));
-            var level = ray.At((Actor.Position.Y - ray.Origin.Y) / ray.Direction.Y);
-            Scene.getNearestPoint(level, ref point, Actor);
+            var distance = (Actor.Position.Y - ray.Origin.Y) / ray.Direction.Y;
+            if (distance is not (> 0 and < float.PositiveInfinity))
+                return _path;
+
+            Scene.getNearestPoint(ray.At(distance), ref point, Actor);
         }
 
         return MoveTo(point, onNear, 0);

@@ -3,7 +3,7 @@ using Stage;
 
 namespace BrixEngine.Implement;
 
-/// <summary>Takes the camera from the scene rig, flies it along a curve, and gives it back.</summary>
+/// <summary>Takes the camera from its rig, flies it along a curve, and gives it back.</summary>
 public sealed class BrixCameraCurve : BrixCameraComponent
 {
     public const string ASSET_NAME = ".asset";

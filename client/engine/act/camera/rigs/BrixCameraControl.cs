@@ -46,7 +46,6 @@ public sealed class BrixCameraControl : Behaviour
     private Vector3 mFollowSpeed;
     private Vector3 mCurLookAtPos;
     private float m_distanceOffset = 0.5f;
-    private float m_screenRatio;
     private bool render_overdraw;
 
     private bool mCanRevert;
@@ -128,11 +127,7 @@ public sealed class BrixCameraControl : Behaviour
             m_cameraTransitionRoundRectangle.ResetRectangle(boundsMin, boundsMax);
     }
 
-    protected override void OnStart()
-    {
-        m_screenRatio = Screen.Size.X / Screen.Size.Y;
-        ApplyCameraDistanceOffset();
-    }
+    protected override void OnStart() => ApplyCameraDistanceOffset();
 
     protected override void OnDisable() => mCanRevert = false;
 
@@ -188,7 +183,7 @@ public sealed class BrixCameraControl : Behaviour
 
     private void SmoothLookAtPos() => mCurLookAtPos = Smoothing.Damp(mCurLookAtPos, TargetPos, ref mFollowSpeed, mFollowTime, Time.Delta);
 
-    private void ApplyCameraDistanceOffset() => m_distanceOffset = mDistance * (m_standRatio / m_screenRatio) - mDistance;
+    private void ApplyCameraDistanceOffset() => m_distanceOffset = mDistance * (m_standRatio / (Screen.Size.X / Screen.Size.Y)) - mDistance;
 
     private void ApplyDefalutCameraControl()
     {

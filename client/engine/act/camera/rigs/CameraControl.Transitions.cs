@@ -75,7 +75,6 @@ public sealed partial class CameraControl
     public void SmoothAngle(float value, float begin, float time)
     {
         BeginTransition(withSize: true);
-        sourceAngle = NormalizeAngle(angle);
         transitionAngle = transitionAngle.To(AngleGoal(float.DegreesToRadians(value), longWay: false), begin, time);
     }
 
@@ -83,7 +82,6 @@ public sealed partial class CameraControl
     public void SmoothAngle2(float value, float begin, float time)
     {
         BeginTransition(withSize: false);
-        sourceAngle = NormalizeAngle(angle);
         transitionAngle = transitionAngle.To(AngleGoal(float.DegreesToRadians(value), longWay: true), begin, time);
     }
 
@@ -140,9 +138,10 @@ public sealed partial class CameraControl
 
     private float AngleGoal(float wanted, bool longWay)
     {
+        // The camera may have been turned round and round by hand.
         var goal = NormalizeAngle(wanted);
-        var way = MathF.Abs(sourceAngle - goal);
-        if (longWay ? way >= MathF.PI : way <= MathF.PI)
+        goal += MathF.Tau * MathF.Round((sourceAngle - goal) / MathF.Tau);
+        if (!longWay || MathF.Abs(sourceAngle - goal) >= MathF.PI)
             return goal;
 
         return sourceAngle > goal ? goal + MathF.Tau : goal - MathF.Tau;
@@ -153,6 +152,8 @@ public sealed partial class CameraControl
         var isSizeThere = !isOrthographicCamera || IsAtGoal(OrthographicSize, transitionOrSize);
         if (isSizeThere && IsAtGoal(radius, transitionRadius) && IsAtGoal(Y, transitionY) && IsAtGoal(angle, transitionAngle))
         {
+            // A channel stops a little short of its goal. Angles are cut to whole degrees, and the next way would lose one for it.
+            (radius, Y, angle) = (transitionRadius.value, transitionY.value, transitionAngle.value);
             NextCameraBehaviour();
             curTime = 0;
             return;

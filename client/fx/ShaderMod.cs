@@ -97,7 +97,7 @@ public sealed class ShaderMod
             return;
 
         var main = BrixRoot.BrixCamera.Camera;
-        scenarioTexture ??= MakeScreenTexture("_Scenario_Texture", depthBits: 16);
+        scenarioTexture = FitScreen(scenarioTexture, "_Scenario_Texture", depthBits: 16);
         main.SceneObject.Add<CutscenesEffect>().m2ndTex = scenarioTexture;
 
         scenarioView = new SceneObject("scenario camera", main.SceneObject.Parent);
@@ -121,19 +121,25 @@ public sealed class ShaderMod
     private static void Remove<T>()
         where T : ShaderImageEffect => StageObject.Destroy(Camera.Main?.Get<T>());
 
-    private static RenderTexture MakeScreenTexture(string name, int depthBits) =>
-        new((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y, depthBits, name);
+    /// <summary>The texture if it still has the size of the screen, else a new one.</summary>
+    private static RenderTexture FitScreen(RenderTexture? texture, string name, int depthBits)
+    {
+        var (width, height) = ((int)Camera.ScreenSize.X, (int)Camera.ScreenSize.Y);
+        if (texture?.Width == width && texture.Height == height)
+            return texture;
+
+        StageObject.Destroy(texture);
+        return new RenderTexture(width, height, depthBits, name);
+    }
 
     private void BlurMotion(RenderTexture source, RenderTexture target)
     {
         if (motionBlur is null)
             return;
 
-        if (lastTexture is null)
-        {
-            lastTexture = MakeScreenTexture("_Last_Texture_Target", depthBits: 0);
-            Rendering.Copy(source, lastTexture);
-        }
+        var last = FitScreen(lastTexture, "_Last_Texture_Target", depthBits: 0);
+        if (last != lastTexture)
+            Rendering.Copy(source, lastTexture = last);
 
         // The last picture cannot be read and written at once.
         var mixed = RenderTexture.Borrow(lastTexture.Width, lastTexture.Height);

@@ -37,6 +37,21 @@ public sealed class SceneryTests : WorldFixture
     }
 
     [Fact]
+    public void What_a_wider_window_shows_at_its_sides_stays_on()
+    {
+        var (roots, before) = (new SceneObject("LODROOTS"), Screen.Size);
+        var aside = Block(roots, 10);
+        aside.Transform.Position += new Vector3(8, 0, 0);
+        var culling = eye.Add<OcclusionCulling>();
+        (culling.LODRoots, culling.layerMsk, culling.all) = (roots.Transform, -1, [aside.Transform]);
+        Frame();
+        Screen.Resize(1280, 720);
+        Run(5.2f);
+        Screen.Resize((int)before.X, (int)before.Y);
+        Assert.True(aside.Enabled);
+    }
+
+    [Fact]
     public void What_is_seen_through_a_transparent_wall_stays_on_and_so_does_the_wall()
     {
         var roots = new SceneObject("LODROOTS");

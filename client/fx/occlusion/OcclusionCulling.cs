@@ -88,8 +88,7 @@ public sealed class OcclusionCulling : Behaviour
     {
         rayCaster = new SceneObject("RayCaster", SceneObject).Add<Camera>();
         (rayCaster.Enabled, rayCaster.Clear, rayCaster.CullingMask) = (false, CameraClear.Nothing, 0);
-        (rayCaster.Aspect, rayCaster.Near) = (camera.Aspect, camera.Near);
-        (rayCaster.Far, rayCaster.FieldOfView) = (camera.Far + MoreDistance, camera.FieldOfView + MoreDegrees);
+        (rayCaster.Near, rayCaster.Far, rayCaster.FieldOfView) = (camera.Near, camera.Far + MoreDistance, camera.FieldOfView + MoreDegrees);
     }
 
     private void Sample()

@@ -1,5 +1,7 @@
 using System.Numerics;
 using BrixEngine;
+using BrixEngine.Implement;
+using Builder.Levels;
 using Stage;
 
 namespace Tests.Entities;
@@ -145,6 +147,48 @@ public sealed class WalkingTests : WorldFixture
         Run(0.2f, () => actor.MoveDir(0));
 
         Near(OnHill(10, 10), actor.Position, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Stopped_by_who_hears_that_he_sets_out_he_stands(bool isUnderWay)
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        if (isUnderWay)
+            actor.MoveTo(OnHill(8, 8));
+
+        Run(0.5f);
+        var place = actor.Position;
+        actor.OnUserMoveTo = (_, _) => actor.StopMove();
+        actor.MoveTo(OnHill(2, 2), Arrive);
+        Run(0.5f);
+        Assert.Equal((place, 0, false), (actor.Position, arrivals, actor.IsMoving));
+        Assert.Equal(["Stand"], Playing(actor));
+    }
+
+    [Fact]
+    public void Left_in_a_hedge_he_walks_out_of_it()
+    {
+        World.GetComponent<DetourMgr>()!.LoadAStar([new(4, 0, TileGrid.Write(40, 40, 0.75f, static (x, _) => (x == 13, 1)))]);
+        var actor = Actor(OnHill(10, 8), findsWays: true);
+        actor.MoveTo(OnHill(6, 8), Arrive);
+        Run(2);
+        Near(OnHill(6, 8), actor.Position, 0.01f);
+        Assert.Equal(1, arrivals);
+    }
+
+    [Fact]
+    public void Shaken_on_his_way_uphill_he_stands_on_the_ground_afterwards()
+    {
+        var actor = Actor(OnHill(8, 2), findsWays: true);
+        actor.MoveTo(OnHill(8, 6));
+        Run(0.5f);
+        actor.AddComponent<BrixEntityShake>().StartShake();
+        Run(0.6f);
+        actor.AddComponent<BrixEntityShake>().StartShake();
+        Run(2);
+        Near(OnHill(8, 6), actor.Position);
     }
 
     [Fact]

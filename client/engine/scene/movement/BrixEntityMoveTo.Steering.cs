@@ -129,6 +129,6 @@ public sealed partial class BrixEntityMoveTo
         // The next update may take this for an arrival, which must neither put him back on an old goal nor be told again.
         if (!isMoving)
             (_currentTarget, _onNearTarget) = (Actor.Position, null);
-        PlayMoveAnim();
+        PlayMoveAnim(isMoving);
     }
 }

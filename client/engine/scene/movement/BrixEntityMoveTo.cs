@@ -83,7 +83,8 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
             Scene.getNearestPoint(end, ref end, Actor);
 
         List<Vector3>? found = null;
-        if (Scene.GetPath(Actor, Actor.Position, end, ref found) != DetourState.DT_SUCCESS)
+        // The stick may have left him in a wall: his way begins beside it.
+        if (Scene.GetPath(Actor, Scene.FixStartPoint(Actor.Position), end, ref found) != DetourState.DT_SUCCESS)
         {
             StopMove();
             return _path;
@@ -192,10 +193,11 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
 
     private void beginMove()
     {
-        Enable = true;
-        _nodeIndex = 0;
+        var wasMoving = isMoving;
+        (Enable, isMoving, _nodeIndex) = (true, true, 0);
         UpdatePathNode();
-        PlayMoveAnim();
+        if (isMoving)
+            PlayMoveAnim(wasMoving);
     }
 
     private void UpdatePathNode()
@@ -211,6 +213,9 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
 
         _currentTarget = _path[_nodeIndex++];
         Actor.OnUserMoveTo?.Invoke(Actor.Position, _currentTarget);
+        if (!isMoving)
+            return;
+
         if (!_keepFace)
         {
             setRotate(GroundNormal(otherwise: Vector3.Zero));
@@ -253,7 +258,8 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
             ResetRotation();
     }
 
-    private void setActorPos(Vector3 v)
+    /// <summary>Puts the actor on the ground at the place; of two surfaces above each other, on the one that is nearer to it.</summary>
+    internal void setActorPos(Vector3 v)
     {
         var point = Grounded(v, v.Y);
         Actor.Position = point;
@@ -270,9 +276,9 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
         return gap > G_HeightdiffReCheck && Scene.CheckPositonByRayCastCustom(ref below, ref normal) && MathF.Abs(below.Y - height) < gap ? below : point;
     }
 
-    private void PlayMoveAnim()
+    private void PlayMoveAnim(bool wasMoving)
     {
-        if (!_keepAni && !isMoving && !Actor.IgnoreMoveAnimation)
+        if (!_keepAni && !wasMoving && !Actor.IgnoreMoveAnimation)
             PlayClips(Actor.SlowMoveAnimation, Actor.MoveAnimation, backToStand: false);
 
         isMoving = true;

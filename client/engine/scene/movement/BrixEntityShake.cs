@@ -44,7 +44,7 @@ public sealed class BrixEntityShake : BrixTimedMover
 
         // Begun during another shake, it would put the entity down in mid-air.
         if (Entity.GetComponent<BrixEntityShake>() is { } earlier)
-            mStartPos.Y = earlier.mStartPos.Y;
+            mStartPos = earlier.mStartPos;
     }
 
     public void DoGravityMode(float time) => SetHeight(mStartPos.Y + MathF.Max(0, InitialSpeed * time - Gravity * time * time / 2));
@@ -69,7 +69,11 @@ public sealed class BrixEntityShake : BrixTimedMover
     {
         LifeOver = true;
         base.OnDestroy();
-        SetHeight(mStartPos.Y);
+        // Who has walked on meanwhile stands on other ground.
+        if (Entity!.Position.Flat() != mStartPos.Flat() && Entity.GetComponent<BrixEntityMoveTo>() is { } walker)
+            walker.setActorPos(Entity.Position);
+        else
+            SetHeight(mStartPos.Y);
     }
 
     private void Swing(float step)

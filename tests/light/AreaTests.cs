@@ -142,6 +142,27 @@ public sealed class AreaTests : StageFixture
         Assert.InRange(shafts.bloomScale, 0.3f, 0.7f);
         WalkTo(5, 1);
         Assert.Equal(0, shafts.bloomScale);
+
+        // Over the edge and back they hardly dim.
+        WalkTo(0, 2.3f);
+        WalkTo(5, 0.2f);
+        for (var i = 0; i < 2 * Second; i++)
+        {
+            WalkTo(0, 1f / Second);
+            Assert.InRange(shafts.bloomScale, 0.5f, 0.8f);
+        }
+    }
+
+    [Fact]
+    public void A_mood_settles_in_the_slowest_frames()
+    {
+        Time.TargetFrameRate = 4;
+        Mood("cave", 0).timeLong = 0.1f;
+        scene.Hero.Position = new Vector3(20, 0, 0);
+        Frames(10);
+        scene.Hero.Position = Vector3.Zero;
+        Frames(30);
+        Assert.Equal(3, Scale, 0.02f);
     }
 
     private static EnvironmentArea Mood(string name, float x)

@@ -145,9 +145,12 @@ public sealed class LightFaceTests : StageFixture
     {
         var second = new SceneObject("sun01").Add<Light>();
         (second.CullingMask, second.RenderMode, second.Transform.Forward) = (1, LightRenderMode.Important, -Vector3.UnitY);
-        Face.Enabled = false;
-        Face.Enabled = true;
-        Frames();
+        for (var i = 0; i < 2; i++)
+        {
+            Face.Enabled = false;
+            Face.Enabled = true;
+            Frames();
+        }
 
         Assert.Equal((false, -1, LightRenderMode.Auto), (scene.Sun.IsActive, second.CullingMask, second.RenderMode));
         Assert.Equal(-1, Lighting.Direction.Y, 0.001);

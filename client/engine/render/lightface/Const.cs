@@ -214,7 +214,7 @@ public sealed class Const
         Lighting.HasFog = false;
         mShadowShader = Shader.Find("Brix/Other/FakeShadow");
         ShadowAlphaShader = Shader.Find("Brix/Other/FakeShadowAlpha");
-        mShadowCameraDir = -Vector3.UnitY;
+        // Once its twin has taken over, it is found no more, and the shadows keep its direction.
         if (SceneObject.Find("sun") is not { } sun)
             return;
 

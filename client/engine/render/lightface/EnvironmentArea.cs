@@ -11,6 +11,9 @@ public sealed class EnvironmentArea : Behaviour
     private const float FirstCheck = 1, CheckInterval = 0.1f;
     private const float Unmeasured = 999;
 
+    /// <summary>In a long frame the overlay leaps over its goal, but never so far that it would swing ever wider.</summary>
+    private const float LongestStep = 1.5f;
+
     /// <summary>So near its goal, the light has arrived, and all else with it.</summary>
     private const float Arrived = 0.01f;
 
@@ -157,7 +160,7 @@ public sealed class EnvironmentArea : Behaviour
         if (MathF.Abs(goal.deltaLightFaceScale - _deltaData!.deltaLightFaceScale) <= Arrived)
             Reset();
         else
-            Approach(Time.Delta / timeLong);
+            Approach(MathF.Min(Time.Delta / timeLong, LongestStep));
 
         scene.SetDeltaData(_deltaData, LightFaceEffect.E_EFFECT.ENVIR);
     }

@@ -29,6 +29,9 @@ public sealed class SunShineArea : Behaviour
     /// <summary>What is left of the fade-out, as a share.</summary>
     private float fadeoutTime = 1;
     private float curSunFactor;
+
+    /// <summary>How bright the shafts were when the fade-in began.</summary>
+    private float firstSunFactor;
     private bool IsInArea;
     private LightFaceEffect? lightFace;
     private SunShine? sunShine;
@@ -58,7 +61,7 @@ public sealed class SunShineArea : Behaviour
             return;
 
         curTime -= Time.Delta;
-        curSunFactor = float.Lerp(sunFactor, 0, Math.Clamp(curTime / timeLong, 0, 1));
+        curSunFactor = float.Lerp(sunFactor, firstSunFactor, Math.Clamp(curTime / timeLong, 0, 1));
         sunShine!.bloomScale = curSunFactor;
     }
 
@@ -68,11 +71,14 @@ public sealed class SunShineArea : Behaviour
             return;
 
         IsInArea = !IsInArea;
-        curTime = IsInArea ? timeLong : NoFadeIn;
+        StopRoutine(nameof(FadeOut));
         if (IsInArea)
+        {
+            (curTime, firstSunFactor) = (timeLong, curSunFactor * Math.Clamp(fadeoutTime, 0, 1));
             return;
+        }
 
-        fadeoutTime = 1;
+        (curTime, fadeoutTime) = (NoFadeIn, 1);
         StartRoutine(FadeOut(), nameof(FadeOut));
     }
 }

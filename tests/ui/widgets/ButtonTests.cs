@@ -75,6 +75,22 @@ public sealed class ButtonTests : WidgetFixture
         Assert.Equal(GameButtonConfirm.ConfirmState.NoneClick, first.CurConfirmState);
     }
 
+    [Fact]
+    public void A_button_that_pulses_has_its_own_size_again_once_it_has_been_tapped()
+    {
+        var pay = MakeButton<GameButtonConfirm>("pay");
+        var feedback = pay.sceneObject!.Add<UIButtonScale>();
+        (feedback.pressed, feedback.duration) = (new Vector3(0.93f), 0.07f);
+        pay.AddClickCallBack(Note);
+
+        Tap();
+        Frames(12);
+        Tap();
+        Frames(12);
+
+        Assert.Equal(("pay", Vector3.One), (calls[^1], pay.sceneObject.Transform.LocalScale));
+    }
+
     [Theory]
     [InlineData(5, new string[0])]
     [InlineData(12, new[] { "long", "end" })]

@@ -33,10 +33,10 @@ public class UIButtonScale : Behaviour, IPressHandler, IReleaseHandler
             (tweenTarget, button) = (Transform, Get<Button>());
         if (button is { IsInteractable: false })
             return;
-        // The rest is where the gesture finds it: by then the opening animation has ended.
+        // The rest is where the gesture finds it. What is opening or pulses is nowhere at rest, and needs no other movement.
         if (!isPressed && !IsMoving)
         {
-            if (UITweener.ShowsOrHides(tweenTarget!.SceneObject))
+            if (tweenTarget!.SceneObject.GetAll<TweenScale>().Exists(static tween => tween.Enabled))
                 return;
             mScale = tweenTarget.LocalScale;
         }

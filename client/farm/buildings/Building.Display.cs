@@ -123,7 +123,8 @@ public partial class Building
 
     protected override void SetControllerExt() => SetControllerExt(DisplayObj);
 
-    private void SetControllerExt(SceneObject? target)
+    /// <summary>Lets an object lead a finger to this building.</summary>
+    internal void SetControllerExt(SceneObject? target)
     {
         var controller = target!.GetOrAdd<ControllerExt>();
         controller.Clear();

@@ -158,8 +158,16 @@ public partial class Crop : GameBaseEntity
         Scale = new Vector3(ShownScale);
         saveOffsetPosition = new Vector3(0, (sprite.Area.Height / 2 - FootBelowPlot) / sprite.PixelsPerUnit * ShownScale, -0.01f);
         UpdatePosition();
+        AddCollider();
         if (GetCropState == CropState.Reward)
             PlayTweenAni(CropTweenAniType.Reward);
+    }
+
+    /// <summary>Whoever touches what grows on a plot means the plot.</summary>
+    protected override void AddCollider()
+    {
+        DisplayObj!.GetOrAdd<BoxCollider>().Size = parentBlock.IsNeedAddCollider ? new Vector3(SpriteRenderer!.Sprite!.Size, 0) : Vector3.Zero;
+        parentBlock.SetControllerExt(DisplayObj);
     }
 
     private void TakeCarrier()
@@ -172,7 +180,7 @@ public partial class Crop : GameBaseEntity
         }
         else
         {
-            DisplayObj = new SceneObject(CropResGOName, cache.mBuildingContainer);
+            DisplayObj = new SceneObject(CropResGOName, cache.mBuildingContainer) { Layer = LayerDef.Number(GameConst.SpriteBuildingLayer) };
             SpriteRenderer = DisplayObj.Add<SpriteRenderer>();
             tweenPosAni = DisplayObj.Add<TweenPosition>();
             tweenPosAni.worldSpace = true;

@@ -60,11 +60,15 @@ public sealed class PlotTests : FieldFixture
         var badge = SceneObject.FindAll<Text>().Single(static text => text.Content == "Ann").SceneObject;
         Assert.False(plot.CanReward || plot.CanSowing);
 
+        SelectBuilding.LockSelectBuilding(plot);
         plot.ClickBuilding();
         Assert.Equal(["tip"], heard);
         var request = Assert.IsType<CSSoilPlantMature>(Assert.Single(sent));
         Assert.Equal((plot.ObjectId, 2), (request.SoilId, request.Type));
         Assert.False(badge.ActiveInHierarchy);
+        Assert.Equal("Sprites/Diffuse-Blink", plot.SpriteRenderer!.SharedMaterial!.Name);
+        Frames(10);
+        Assert.Equal("Sprites/Default", plot.SpriteRenderer.SharedMaterial!.Name);
 
         plot.ClickBuilding();
         Assert.Equal(["tip", "harvest"], heard);

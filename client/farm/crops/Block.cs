@@ -167,6 +167,7 @@ public partial class Block : Building
 
         if (StealInfo is not null)
         {
+            StopBlinkingSoon();
             ClickHeadAct();
             return;
         }

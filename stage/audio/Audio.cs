@@ -4,10 +4,13 @@ namespace Stage;
 /// <remarks>Without a sound card everything plays on by the clock, unheard.</remarks>
 public static class Audio
 {
+    /// <summary>So often the sound card is looked after: sound servers end and start again, headphones are pulled out and plugged in.</summary>
+    private const double SecondsBetweenLooks = 2;
+
     private static readonly List<AudioSource> sources = [];
     private static readonly float[] unheard = new float[4096];
     private static AudioDevice? device;
-    private static double unheardTime;
+    private static double unheardTime, nextLook = double.PositiveInfinity;
 
     /// <summary>The volume of everything.</summary>
     public static float Volume { get; set; } = 1;
@@ -17,10 +20,13 @@ public static class Audio
 
     internal static AudioMixer Mixer { get; } = new();
 
-    /// <summary>Starts the sound card; false when there is none.</summary>
+    /// <summary>Starts the sound card; false when there is none. One that is lost later is started again as soon as it is back.</summary>
     public static bool Open()
     {
         device ??= AudioDevice.Open(Mixer);
+        // Where there was no sound to begin with, nobody waits for it: some drivers complain at every try.
+        if (HasDevice)
+            nextLook = Time.RealNow + SecondsBetweenLooks;
         return HasDevice;
     }
 
@@ -28,6 +34,7 @@ public static class Audio
     {
         device?.Dispose();
         device = null;
+        nextLook = double.PositiveInfinity;
     }
 
     internal static void Add(AudioSource source) => sources.Add(source);
@@ -38,8 +45,21 @@ public static class Audio
     {
         for (var i = 0; i < sources.Count; i++)
             sources[i].Refresh();
+        if (Time.RealNow >= nextLook)
+            LookAfterDevice();
         if (device is null)
             PlayUnheard();
+    }
+
+    private static void LookAfterDevice()
+    {
+        if (device?.IsLost() == true)
+        {
+            device.Dispose();
+            device = null;
+        }
+        device ??= AudioDevice.Open(Mixer);
+        nextLook = Time.RealNow + SecondsBetweenLooks;
     }
 
     private static void PlayUnheard()

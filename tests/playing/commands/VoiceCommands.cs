@@ -6,7 +6,12 @@ namespace Tests.Playing;
 internal sealed class VoiceCommands(PlaySession session)
 {
     [Command(1)]
-    public void Microphone(PlayLine line) => global::Stage.Microphone.Open = line.Words[0] == "on" ? static () => new Humming() : static () => null;
+    public void Microphone(PlayLine line) => global::Stage.Microphone.Open = line.Words[0] switch
+    {
+        "on" => static () => new Humming(),
+        "bursts" => static () => new Humming(burst: 24_000),
+        _ => static () => null,
+    };
 
     /// <summary>Waits until a recording is played. It must be the very samples of the microphone, for so many seconds.</summary>
     [Command(1)]
@@ -22,8 +27,8 @@ internal sealed class VoiceCommands(PlaySession session)
         static SoundClip? Playing() => SceneObject.Find("HostVoice")?.Get<AudioSource>() is { IsPlaying: true } source ? source.Clip : null;
     }
 
-    /// <summary>A tone that swells and fades, as fast as the play's clock runs.</summary>
-    private sealed class Humming : IMicrophone
+    /// <summary>A tone that swells and fades, as fast as the play's clock runs. It is handed over in parts of so many samples.</summary>
+    private sealed class Humming(int burst = 1) : IMicrophone
     {
         private readonly double start = Time.RealNow;
         private int given;
@@ -32,7 +37,8 @@ internal sealed class VoiceCommands(PlaySession session)
 
         public int Read(Span<short> samples)
         {
-            var count = Math.Min(samples.Length, (int)((Time.RealNow - start) * global::Stage.Microphone.Rate) - given);
+            var heard = (int)((Time.RealNow - start) * global::Stage.Microphone.Rate);
+            var count = Math.Min(samples.Length, heard - heard % burst - given);
             for (var i = 0; i < count; i++)
                 samples[i] = SampleAt(given++);
             return count;

@@ -9,10 +9,17 @@ internal sealed class VoiceRecorder(PublisherLine publisher)
 {
     private const float ListenSeconds = 0.1f;
 
+    /// <summary>Some microphones hand over what they hear in bursts: the last words come up to so many seconds after the release.</summary>
+    private const float LongestBurst = 3;
+
     private readonly short[] samples = new short[VoiceMessage.LongestSeconds * Microphone.Rate];
     private IMicrophone? microphone;
     private string speaker = "";
-    private int count;
+    private double pressed;
+    private double? released;
+
+    /// <summary>Samples that there are, and samples that there can be until the button is, or was, released.</summary>
+    private int count, most;
 
     /// <summary>Counts the recordings: the result of one that was followed by another is not wanted any more.</summary>
     private int take;
@@ -21,7 +28,7 @@ internal sealed class VoiceRecorder(PublisherLine publisher)
     public void Start(string user)
     {
         End(cancel: true);
-        (speaker, count) = (user, 0);
+        (speaker, count, most, released) = (user, 0, samples.Length, null);
         take++;
         microphone = Microphone.Open();
         if (microphone is null)
@@ -30,6 +37,7 @@ internal sealed class VoiceRecorder(PublisherLine publisher)
             return;
         }
 
+        pressed = Time.RealNow;
         AnswerOfVoice("chat_stop_voice");
         TimerMod.SetTimeInterval(Listen, ListenSeconds, canPause: false);
     }
@@ -39,18 +47,15 @@ internal sealed class VoiceRecorder(PublisherLine publisher)
         if (microphone is null)
             return;
 
-        count += microphone.Read(samples.AsSpan(count));
-        microphone.Dispose();
-        microphone = null;
-        TimerMod.RemoveTimeaction(Listen);
-        AnswerOfVoice("chat_start_voice");
         if (cancel)
+        {
+            Close();
             return;
+        }
 
-        if (count < Microphone.Rate)
-            AnswerOfVoice("chat_text", ("text", "[0|]"));
-        else
-            Upload(take, (int)MathF.Round((float)count / Microphone.Rate));
+        released = Time.RealNow;
+        most = Math.Clamp((int)((Time.RealNow - pressed) * Microphone.Rate), count, samples.Length);
+        Listen();
     }
 
     /// <summary>In decibels above the smallest step of a sample: 50 is a whisper, 90 the loudest that can be.</summary>
@@ -70,11 +75,32 @@ internal sealed class VoiceRecorder(PublisherLine publisher)
 
     private void Listen()
     {
-        if (microphone?.Read(samples.AsSpan(count)) is not (> 0 and var heard))
+        if (microphone is null)
             return;
 
-        AnswerOfVoice("chat_level", ("value", LevelOf(samples.AsSpan(count, heard)).Written()));
+        var heard = microphone.Read(samples.AsSpan(count..most));
+        if (heard > 0)
+            AnswerOfVoice("chat_level", ("value", LevelOf(samples.AsSpan(count, heard)).Written()));
         count += heard;
+        if (released is { } end && (count == most || Time.RealNow > end + LongestBurst))
+            Finish();
+    }
+
+    private void Finish()
+    {
+        Close();
+        if (count < Microphone.Rate)
+            AnswerOfVoice("chat_text", ("text", "[0|]"));
+        else
+            Upload(take, (int)MathF.Round((float)count / Microphone.Rate));
+    }
+
+    private void Close()
+    {
+        microphone?.Dispose();
+        microphone = null;
+        TimerMod.RemoveTimeaction(Listen);
+        AnswerOfVoice("chat_start_voice");
     }
 
     private void Upload(int uploaded, int seconds) =>

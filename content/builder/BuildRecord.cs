@@ -14,6 +14,9 @@ internal sealed class BuildRecord
 
     public Dictionary<string, Bundle> Bundles { get; set; } = [];
 
+    /// <summary>The length of every file that the game or its downloads need, by its place in the output.</summary>
+    public Dictionary<string, long> Sizes { get; set; } = [];
+
     public static BuildRecord Read(string file)
     {
         try

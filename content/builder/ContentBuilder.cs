@@ -57,7 +57,7 @@ public sealed class ContentBuilder
     {
         var files = SourceFile.FindAll(options.Content);
         next.Sources = Fingerprint(files);
-        if (next.Sources == last.Sources && IsServed(last))
+        if (next.Sources == last.Sources && IsWhole(last))
             return new BuildResult([], last.Warnings, [], last.Version);
 
         var loose = files.FindAll(static f => f.Bundle == Loose);
@@ -71,6 +71,9 @@ public sealed class ContentBuilder
 
         artist.Tidy();
         next.Warnings = [.. problems.Warnings];
+        next.Sizes = ((string[])[Packaged, Server])
+            .SelectMany(static folder => new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories))
+            .ToDictionary(file => Path.GetRelativePath(options.Output, file.FullName), static file => file.Length);
         next.Write(RecordFile);
         return new BuildResult([], problems.Warnings, built, next.Version);
     }
@@ -158,7 +161,7 @@ public sealed class ContentBuilder
     private BuildRecord.Bundle Write(BundlePlan plan, string folder)
     {
         var key = plan.Key;
-        if (last.Bundles.TryGetValue(plan.Name, out var old) && old.Key == key && IsWhole(Path.Combine(folder, old.File), old))
+        if (last.Bundles.TryGetValue(plan.Name, out var old) && old.Key == key && IsWhole(Path.Combine(folder, old.File), old.Size))
             return old;
         var bytes = BundleWriter.Write(plan, cache, () => options.Progress?.Invoke(Interlocked.Increment(ref partsMade), partsToMake));
         var md5 = Hashing.Of(bytes);
@@ -230,13 +233,9 @@ public sealed class ContentBuilder
         Directory.Delete(Drafts, recursive: true);
     }
 
-    /// <summary>Whether all that clients download of a build is there.</summary>
-    private bool IsServed(BuildRecord build)
-    {
-        var folder = Path.Combine(Server, $"{build.Version}");
-        return Directory.Exists(folder) && build.Bundles.All(b => b.Key == BundlePlanner.BuiltIn || IsWhole(Path.Combine(folder, b.Value.File), b.Value));
-    }
+    /// <summary>Whether all that a build has made for the game and its downloads is there.</summary>
+    private bool IsWhole(BuildRecord build) => build.Sizes.All(file => IsWhole(Path.Combine(options.Output, file.Key), file.Value));
 
     /// <summary>A disk that was full may have left half a file.</summary>
-    private static bool IsWhole(string file, BuildRecord.Bundle bundle) => new FileInfo(file) is { Exists: true } info && info.Length == bundle.Size;
+    private static bool IsWhole(string file, long size) => new FileInfo(file) is { Exists: true } info && info.Length == size;
 }

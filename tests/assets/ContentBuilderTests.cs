@@ -87,15 +87,27 @@ public sealed class ContentBuilderTests : StageFixture
     }
 
     [Fact]
-    public void A_bundle_of_which_only_half_was_copied_is_copied_again()
+    public void What_is_missing_or_cut_is_made_anew()
     {
         Build();
-        var bundle = Directory.GetFiles(Path.Combine(output, "server"), "shop-*", SearchOption.AllDirectories).Single();
-        var whole = File.ReadAllBytes(bundle);
-        File.WriteAllBytes(bundle, whole[..(whole.Length / 2)]);
+        string[] folders = [Path.Combine(output, "packaged"), Path.Combine(output, "server")];
+        var whole = Files();
+        foreach (var (file, bytes) in whole)
+        {
+            File.WriteAllBytes(file, bytes[..(bytes.Length / 2)]);
+            Build();
+            Assert.Equal(whole, Files());
+        }
 
-        Build();
-        Assert.Equal(whole, File.ReadAllBytes(bundle));
+        foreach (var folder in folders)
+        {
+            Directory.Delete(folder, recursive: true);
+            Build();
+            Assert.Equal(whole, Files());
+        }
+
+        Dictionary<string, byte[]> Files() =>
+            folders.SelectMany(static folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)).ToDictionary(static file => file, File.ReadAllBytes);
     }
 
     [Theory]

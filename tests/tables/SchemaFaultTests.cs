@@ -18,7 +18,7 @@ public sealed class SchemaFaultTests
     {
         var driver = CSharpGeneratorDriver.Create(
             [new RowClassGenerator().AsSourceGenerator(), new MessageGenerator().AsSourceGenerator()], [new SchemaFile(file, schema)]);
-        var fault = Assert.Single(driver.RunGenerators(CSharpCompilation.Create("Prices")).GetRunResult().Diagnostics);
+        var fault = Assert.Single(driver.RunGenerators(CSharpCompilation.Create("Prices"), TestContext.Current.CancellationToken).GetRunResult().Diagnostics);
 
         Assert.Equal((file, line), (fault.Location.GetLineSpan().Path, fault.Location.GetLineSpan().StartLinePosition.Line + 1));
         Assert.StartsWith(message, fault.GetMessage());

@@ -98,7 +98,8 @@ public partial class GameUIComponent
         if (hasLeftObject || !sceneObject)
             return;
         hasLeftObject = true;
-        foreach (var child in left)
+        // What it made is among the one or the other, depending on whether it was disposed.
+        foreach (var child in left.Concat(Children))
             child.GiveUpObject();
         RestoreObject();
     }

@@ -218,7 +218,7 @@ public partial class GameUIComponent
             return;
         var end = PlayTweens(UITweener.Style.OnShow);
         if (end > 0)
-            TimerMod.SetTimeout(checkPos, end);
+            TimerMod.SetTimeout(checkPos, end, loop: false, canPause: false);
     }
 
     protected void setHideEffect()

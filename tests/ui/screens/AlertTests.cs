@@ -80,11 +80,17 @@ public sealed class AlertTests : ScreenFixture
         Alert.Show("Really?", new ScriptCallable(() => answers.Add("hen")).Run);
         foreach (var animal in new[] { "cow", "pig" })
             Alert.ShowExt("Really?", e => answers.Add($"{animal} {e.detail}"));
-        Frames(30);
-        Answer("Window/Alert1/Button-QueRen");
+        // Also one that waits behind another question.
+        Alert.ShowExt("Leave the game?", e => answers.Add($"leave {e.detail}"));
+        Alert.ShowExt("Really?", e => answers.Add($"goat {e.detail}"));
+        for (var question = 0; question < 2; question++)
+        {
+            Frames(30);
+            Answer("Window/Alert1/Button-QueRen");
+        }
         Frames(30);
 
-        Assert.Equal(["cow Close", "pig Yes"], answers);
+        Assert.Equal(["cow Close", "pig Close", "goat Yes", "leave Yes"], answers);
         Assert.False(Screens.IsVisible("UI-Alert"));
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using BrixGame;
 using Stage;
 
@@ -188,6 +189,7 @@ public sealed class ReuseTests : WidgetFixture
         row.LMakeGameUIComponent("Name")!.AddClickCallBack(_ => heard.Add("name"));
         var badge = row.LMakeGameImage("Badge")!;
         badge.SetGray(true);
+        badge.Color = Color.Black;
         badge.PlayTweenFowrard(() => heard.Add("late"));
         badge.Visible = false;
         var buy = row.LMakeGameButton("Buy")!;
@@ -227,6 +229,7 @@ public sealed class ReuseTests : WidgetFixture
         Assert.Equal(Color.White, name.color);
         name.SetGray(true);
         row.Make<GameImage>("Badge")!.Visible = false;
+        row.Make<GameUIComponent>("Buy")!.Make<GameLabel>("Label")!.SetGray(true);
         Frames(2);
 
         list.Clear();
@@ -234,6 +237,7 @@ public sealed class ReuseTests : WidgetFixture
         var badge = row.Make<GameImage>("Badge")!;
         badge.Visible = true;
         Assert.Equal(Color.White, row.Make<GameLabel>("Name")!.color);
+        Assert.Equal(Color.White, row.Make<GameUIComponent>("Buy")!.Make<GameLabel>("Label")!.color);
         Frames(60);
         Assert.Equal((true, 1), (badge.Visible, badge.Color.A));
     }
@@ -263,6 +267,26 @@ public sealed class ReuseTests : WidgetFixture
         Frames(30);
 
         Assert.Equal((true, 1), (note.Visible, image.Color.A));
+    }
+
+    [Fact]
+    public void What_has_moved_in_while_the_games_time_stood_still_can_be_moved_on()
+    {
+        var thing = Build(Root.SceneObject, "Note");
+        thing.SetActive(false);
+        var move = thing.Add<TweenPosition>();
+        (move.style, move.duration, move.to, move.Enabled) = (UITweener.Style.OnShow, 0.2f, new Vector3(100, 0, 0), false);
+        var note = GameUIComponent.Make<GameUIComponent>(thing, logic, null)!;
+
+        Time.Scale = 0;
+        note.Visible = true;
+        Frames(30);
+        Assert.Equal(100, note.X);
+        note.X = 50;
+        Time.Scale = 1;
+        Frames(30);
+
+        Assert.Equal(50, note.X);
     }
 
     [Fact]

@@ -175,12 +175,13 @@ public sealed class Alert : UILogicBase
         asked.Countdown = nextCountdown.Frame == Time.FrameCount ? nextCountdown.Text : "";
         (nextCaptions, nextCountdown) = (default, ("", 0));
         // Who reads the same words again has one question to answer: the last. But what must be confirmed stays so.
-        var repeated = question?.contentStr == asked.contentStr && (asked.IsDue || !IsAnswerDue) ? question : null;
-        if (repeated is null && question is { IsAwaited: true })
-            covered.Push(question);
+        var earlier = TakeAll();
+        var repeated = Array.FindAll(earlier, one => one.contentStr == asked.contentStr && (asked.IsDue || !one.IsDue));
+        foreach (var one in earlier.Except(repeated).Where(static one => one.IsAwaited).Reverse())
+            covered.Push(one);
         Present(asked);
-        if (repeated?.HasListenerOf(asked) == false)
-            repeated.Tell(CloseEvent.CloseTypes.Close);
+        foreach (var one in repeated.Where(one => !one.HasListenerOf(asked)))
+            one.Tell(CloseEvent.CloseTypes.Close);
     }
 
     private static void Present(AlertQuestion next)

@@ -7,6 +7,8 @@ namespace BrixGame;
 [ForScripts]
 public class GameImage : GameUIComponent
 {
+    private static readonly Authored<Image, Color> colors = new(static image => image.Color);
+
     private Image? sprite;
     private LazyLoadImage? lazyLoader;
 
@@ -95,7 +97,15 @@ public class GameImage : GameUIComponent
     protected override void OnInit()
     {
         sprite = GetComponent<Image>();
+        // Before anybody changes it.
+        _ = sprite is null ? default : colors.Of(sprite);
         if (sprite is LazyLoadImage lazy)
             lazy.OnLoaded = name => OnLoad?.Invoke(name);
+    }
+
+    private protected override void RestoreObject()
+    {
+        base.RestoreObject();
+        sprite?.Color = colors.Of(sprite);
     }
 }

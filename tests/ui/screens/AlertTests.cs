@@ -95,6 +95,33 @@ public sealed class AlertTests : ScreenFixture
     }
 
     [Fact]
+    public void Two_who_insist_on_an_answer_do_not_drive_each_other_away_for_ever()
+    {
+        var asked = 0;
+        Insist("cow");
+        Insist("pig");
+        for (var question = 0; question < 2; question++)
+        {
+            Frames(30);
+            Answer("Window/Alert1/Button-QueRen");
+        }
+
+        Assert.Equal(["cow", "pig"], answers);
+
+        void Insist(string animal)
+        {
+            if (++asked < 100)
+                Alert.ShowExt("Really?", e =>
+                {
+                    if (e.detail == CloseEvent.CloseTypes.Yes)
+                        answers.Add(animal);
+                    else
+                        Insist(animal);
+                });
+        }
+    }
+
+    [Fact]
     public void Who_asks_the_same_twice_hears_one_answer()
     {
         for (var time = 0; time < 2; time++)

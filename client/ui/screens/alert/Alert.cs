@@ -23,6 +23,7 @@ public sealed class Alert : UILogicBase
     private static (string Text, int Frame) nextCountdown = ("", 0);
 
     private static Alert? open;
+    private static bool isReplacing;
 
     private GameUIComponent? ComAlert1, ComAlert2, ComAlert3;
     private GameLabel? lbContent, lbContent2, lbCountdown, leftBtnLabel, midBtnLabel, rightBtnLabel;
@@ -174,14 +175,20 @@ public sealed class Alert : UILogicBase
         asked.Captions = question?.TakeFreshCaptions() ?? nextCaptions;
         asked.Countdown = nextCountdown.Frame == Time.FrameCount ? nextCountdown.Text : "";
         (nextCaptions, nextCountdown) = (default, ("", 0));
-        // Who reads the same words again has one question to answer: the last. But what must be confirmed stays so.
+        // Who reads the same words again has one question to answer: the last. But what must be confirmed stays so, and who
+        // insists on an answer asks again as soon as he is replaced: for ever, if that replaced the other.
         var earlier = TakeAll();
-        var repeated = Array.FindAll(earlier, one => one.contentStr == asked.contentStr && (asked.IsDue || !one.IsDue));
+        var repeated = isReplacing ? [] : Array.FindAll(earlier, one => one.contentStr == asked.contentStr && (asked.IsDue || !one.IsDue));
         foreach (var one in earlier.Except(repeated).Where(static one => one.IsAwaited).Reverse())
             covered.Push(one);
         Present(asked);
+        if (repeated.Length == 0)
+            return;
+
+        isReplacing = true;
         foreach (var one in repeated.Where(one => !one.HasListenerOf(asked)))
             one.Tell(CloseEvent.CloseTypes.Close);
+        isReplacing = false;
     }
 
     private static void Present(AlertQuestion next)

@@ -15,7 +15,7 @@ public sealed class CheckerTests : IDisposable
     [InlineData("ConfManufacture", "wheat,3,bread", "wheat,3 4,bread", "tables/ConfManufacture.csv, row 10, RawNum: 2 values stand beside 1 of RawSn")]
     [InlineData("ConfManufacture", "wheat,3,bread", "lavender,3,bread", "tables/ConfManufacture.csv, row 10, CompoundSn: the item opens at level 3, but lavender, which it takes, at 24")]
     [InlineData("ConfManufacture", "bakery,2,wheat", "tailor,2,wheat", "tables/ConfManufacture.csv, row 10, CompoundSn: the item opens at level 3, its building at 19")]
-    [InlineData("ConfBuildingLimit", "525 680 840", "525 680 1050", "tables/ConfBuildingLimit.csv, row 24, Value: the tree costs more than the 1050 coins")]
+    [InlineData("ConfBuildingLimit", "525 680 840", "525 680 4050", "tables/ConfBuildingLimit.csv, row 24, Value: the tree costs more than the 4050 coins")]
     [InlineData("ConfPigAttackPath", "easeInOutSine", "easeinoutsine", "tables/ConfPigAttackPath.csv, row 2, easeType: 'easeinoutsine' is none of ")]
     [InlineData("ConfItem", "Wheat,小麦", "Wheat,", "tables/ConfItem.csv, row 5, name.zh: the text is missing in this language")]
     [InlineData("ConfItem", "wheat,101", "wheat,102", "tables/ConfItem.csv, row 6, sn: 102 stands here twice")]

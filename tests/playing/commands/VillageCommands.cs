@@ -75,7 +75,13 @@ internal sealed class VillageCommands(PlaySession session)
     }
 
     [Command(2)]
-    public void Give(PlayLine line) => BrixGame.Functions.Net.Send.SafeInvoke(new CSGmAddItem { Id = (int)line.Value(0), Num = (int)line.SignedValue(1) });
+    public void Give(PlayLine line)
+    {
+        var item = (int)line.Value(0);
+        if (BrixGame.ConfItem.Get(item) is null)
+            throw line.Fault($"there is no item {item}");
+        BrixGame.Functions.Net.Send.SafeInvoke(new CSGmAddItem { Id = item, Num = (int)line.SignedValue(1) });
+    }
 
     [Command(1, CommandAttribute.Any)]
     public void Prepare(PlayLine line) => FarmSettings.Apply(line, 1, village.FarmOf(line.Words[0]), village);

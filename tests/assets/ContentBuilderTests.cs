@@ -120,6 +120,8 @@ public sealed class ContentBuilderTests : StageFixture
     [InlineData("shop/panel.png", "?", "shop/panel.png:1: \"panel.png\" could also mean kit/panel.svg")]
     [InlineData("shop/a.svg", "<svg>\n<b>", "shop/a.svg:2: ")]
     [InlineData("shop/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\">\n<use href=\"#cow\"/></svg>", "shop/a.svg:2: there is no \"#cow\" here or in content/shared")]
+    [InlineData("shop/a.figure", "icon 96 96\ngrwo panel 3 3", "shop/a.figure:2: \"grwo\" is no statement")]
+    [InlineData("shop/a.figure", "put panel", "shop/a.figure:1: ")]
     [InlineData("shop/a.shader", "[shader A]\nblend = some", "shop/a.shader:")]
     [InlineData("shop/a.model", "bone\n", "shop/a.model:1: ")]
     [InlineData("shop/a.act", "{ \"ListComponent\": [\n{ \"$type\": \"System.Object\" }] }", "shop/a.act:2: ListComponent cannot be a System.Object")]
@@ -147,8 +149,8 @@ public sealed class ContentBuilderTests : StageFixture
 
         var errors = Build().Errors;
 
-        Assert.Contains("tables: there is no template \"UI-Orders\"", errors);
-        Assert.DoesNotContain("tables: there is no template \"UI-Goods\"", errors);
+        Assert.Contains(errors, static error => error.StartsWith("game_conf/tables/ConfBuildingBasics.csv:", StringComparison.Ordinal) && error.EndsWith("ExtendedField1: there is no template \"UI-Orders\"", StringComparison.Ordinal));
+        Assert.DoesNotContain(errors, static error => error.EndsWith("there is no template \"UI-Goods\"", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -20,17 +20,18 @@ public sealed class WordingTests
         // The developers' screens speak English alone.
         var words = files
             .Where(static file => file.Key == LoadingScreen.Template || (file.Value.Contains($"{Path.DirectorySeparatorChar}ui-") && !file.Value.Contains("ui-console")))
-            .SelectMany(file => WordsOf(Wording.MakeTranslatable(expander.Expand(Read(file.Value))))).Distinct().ToList();
+            .SelectMany(file => WordsOf(Wording.MakeTranslatable(expander.Expand(Read(file.Value))))).ToList();
 
-        Assert.Contains("Deliver", words);
-        Assert.Equal("", string.Join(" | ", words.FindAll(text => !rows.Contains($"\n{text},") && !rows.Contains($"\n\"{text}\","))));
+        Assert.Contains(words, static word => word.Text == "Deliver");
+        var untranslated = words.Where(word => !rows.Contains($"\n{word.Text},") && !rows.Contains($"\n\"{word.Text}\",")).Select(word => $"{word.Place}: {word.Text}").Distinct().ToList();
+        Assert.True(untranslated.Count == 0, string.Join('\n', untranslated));
     }
 
     private static DataNode Read(string file) => DataNode.Parse(File.ReadAllText(file), file);
 
-    private static IEnumerable<string> WordsOf(DataNode thing)
+    private static IEnumerable<DataNode> WordsOf(DataNode thing)
     {
         var below = (thing["children"]?.Items ?? []).SelectMany(WordsOf);
-        return (thing["LazyLoadText"]?[""] ?? thing["LazyLoadText"]?["Content"]) is { } text ? below.Append(text.Text) : below;
+        return (thing["LazyLoadText"]?[""] ?? thing["LazyLoadText"]?["Content"]) is { } text ? below.Append(text) : below;
     }
 }

@@ -179,7 +179,7 @@ internal sealed class BundlePlanner
         foreach (var (name, text) in compiled.Texts.Where(static file => !file.Key.StartsWith("LangStr_", StringComparison.Ordinal)))
             AddBuiltIn(name, text);
         texts.AddRange(compiled.Texts.Values);
-        wanted.AddRange(compiled.Assets);
+        wanted.AddRange(compiled.Assets.Select(asset => asset with { AskedBy = $"{bundle}/{asset.AskedBy}" }));
 
         void AddData(string name, byte[] bytes)
         {
@@ -287,7 +287,7 @@ internal sealed class BundlePlanner
             _ => false,
         });
         foreach (var asset in missing)
-            problems.Add($"tables: there is no {asset.Kind} \"{asset.Name}\"");
+            problems.Add($"{asset.AskedBy}: there is no {asset.Kind} \"{asset.Name}\"");
     }
 
     /// <summary>Checks that the templates have everything that the game's code and its scripts ask of them.</summary>

@@ -27,7 +27,12 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
 {
     private static readonly HashSet<string> statements = ["farm", "double", "icon", "tilt", "turn", "shadow", "mirrored", "put", "grow"];
 
-    public Figure Read(SourceFile file) => Read(Encoding.UTF8.GetString(file.Bytes), file);
+    /// <summary>Reads a figure that is a picture by itself.</summary>
+    public Figure Read(SourceFile file)
+    {
+        var figure = Read(Encoding.UTF8.GetString(file.Bytes), file);
+        return figure is { Width: > 0, Height: > 0 } ? figure : throw new ContentException(file.Place, 1, "the picture needs a size, as in \"icon 96 96\"");
+    }
 
     /// <summary>Reads some lines of a file.</summary>
     public Figure Read(string text, SourceFile file) => Read(text, file, []);
@@ -51,7 +56,7 @@ internal sealed class FigureReader(IReadOnlyDictionary<string, SourceFile> other
                 model.Append('\n');
                 continue;
             }
-            hasSolids |= line.StartsWith("bone", StringComparison.Ordinal);
+            hasSolids |= words.Length > 0 && words[0][0] != '#';
             model.Append(line).Append('\n');
         }
         if (hasSolids)

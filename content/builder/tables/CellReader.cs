@@ -15,10 +15,11 @@ public sealed class CellReader(IReadOnlyDictionary<string, SourceTable> tables)
     public IEnumerable<TableAsset> Assets => assets.Select(asset => new TableAsset(asset.Key.Kind, asset.Key.Name, asset.Value));
 
     /// <summary>The value of a cell. Throws a <see cref="FormatException"/> that says what is wrong with it.</summary>
-    public object Read(SchemaTable table, SchemaColumn column, string cell)
+    /// <param name="place">The cell's file, line and column, for the assets that it names.</param>
+    public object Read(string place, SchemaColumn column, string cell)
     {
         if (!column.IsArray)
-            return ReadOne(table, column, column.Type == "text" && column.Target == null ? cell : cell.Trim());
+            return ReadOne(place, column, column.Type == "text" && column.Target == null ? cell : cell.Trim());
 
         var words = cell.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         if (column.Target == "amounts")
@@ -26,13 +27,13 @@ public sealed class CellReader(IReadOnlyDictionary<string, SourceTable> tables)
 
         return column.Type switch
         {
-            "int" => words.Select(word => (int)ReadOne(table, column, word)).ToArray(),
-            "float" => words.Select(word => (float)ReadOne(table, column, word)).ToArray(),
-            _ => words.Select(word => (string)ReadOne(table, column, word)).ToArray(),
+            "int" => words.Select(word => (int)ReadOne(place, column, word)).ToArray(),
+            "float" => words.Select(word => (float)ReadOne(place, column, word)).ToArray(),
+            _ => words.Select(word => (string)ReadOne(place, column, word)).ToArray(),
         };
     }
 
-    private object ReadOne(SchemaTable table, SchemaColumn column, string word) => column.Type switch
+    private object ReadOne(string place, SchemaColumn column, string word) => column.Type switch
     {
         "int" => column.Target == null ? (int)ReadNumber(word, int.MinValue, int.MaxValue) : ReadName(column.Target, word),
         "long" => ReadNumber(word, long.MinValue, long.MaxValue),
@@ -41,7 +42,7 @@ public sealed class CellReader(IReadOnlyDictionary<string, SourceTable> tables)
                 : float.TryParse(word, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number
                 : throw new FormatException($"'{word}' is no number"),
         "bool" => word switch { "yes" => true, "no" or "" => false, _ => throw new FormatException($"'{word}' should be yes or no") },
-        _ => ReadText(table, column, word),
+        _ => ReadText(place, column, word),
     };
 
     private static long ReadNumber(string word, long least, long most)
@@ -77,7 +78,7 @@ public sealed class CellReader(IReadOnlyDictionary<string, SourceTable> tables)
         return words.Select((word, i) => i % 2 == 0 ? ReadName("ConfItem", word) : (int)ReadNumber(word, 1, int.MaxValue)).ToArray();
     }
 
-    private string ReadText(SchemaTable table, SchemaColumn column, string word)
+    private string ReadText(string place, SchemaColumn column, string word)
     {
         if (column.Target == null || word == "")
             return word;
@@ -92,7 +93,7 @@ public sealed class CellReader(IReadOnlyDictionary<string, SourceTable> tables)
         if (kind == "" || (kind != column.Target && (column.Target != "display" || kind == "sound")))
             throw new FormatException($"'{word}' is no name for a {column.Target}");
 
-        assets.TryAdd((kind, word), table.Name);
+        assets.TryAdd((kind, word), place);
         return word;
     }
 }

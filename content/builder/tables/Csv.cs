@@ -8,7 +8,13 @@ public static class Csv
     /// <summary>Reads a file whose first record names the columns. What a later one has beyond them was cut off by a bare comma, and is a fault.</summary>
     public static List<CsvRecord> Read(string folder, string file, List<TableFault> faults)
     {
-        var records = Read(File.ReadAllText(Path.Combine(folder, file)));
+        var records = Read(File.ReadAllText(Path.Combine(folder, file)), out var stray);
+        if (stray is var (line, column))
+        {
+            records.RemoveAll(record => record.Line >= line);
+            faults.Add(new TableFault(file, line, records.FirstOrDefault()?.Cells.ElementAtOrDefault(column) ?? "header", "a quotation mark is missing or too many; within a text it is written twice"));
+        }
+
         foreach (var record in records)
         {
             var beyond = record.Cells.FindIndex(Math.Min(records[0].Cells.Count, record.Cells.Count), cell => cell != "");
@@ -19,8 +25,10 @@ public static class Csv
         return records;
     }
 
-    private static List<CsvRecord> Read(string text)
+    /// <param name="stray">The first cell with a quotation mark within, or without its second one: from its record on, all may be read wrongly.</param>
+    private static List<CsvRecord> Read(string text, out (int Line, int Column)? stray)
     {
+        stray = null;
         var records = new List<CsvRecord>();
         var cells = new List<string>();
         var cell = new StringBuilder();
@@ -42,10 +50,14 @@ public static class Csv
                     cell.Append(text[++i]);
                 else
                     quoted = false;
+                if (!quoted && i + 1 < text.Length && text[i + 1] is not (',' or '\r' or '\n'))
+                    stray ??= (start, cells.Count);
             }
             else if (letter == '"')
             {
                 quoted = true;
+                if (cell.Length > 0)
+                    stray ??= (start, cells.Count);
             }
             else if (letter == ',')
             {
@@ -61,6 +73,8 @@ public static class Csv
             }
         }
 
+        if (quoted)
+            stray ??= (start, cells.Count);
         EndRecord();
         return records;
 

@@ -1,12 +1,17 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Builder.Tables;
 
 /// <summary>The texts that belong to no table: those that the program asks for by key, and those that are written on the screens.</summary>
-public sealed class LooseTexts
+public sealed partial class LooseTexts
 {
     private readonly List<CsvRecord> keyed;
     private readonly List<CsvRecord> templates;
+
+    /// <summary>Where the game puts in a name or a number.</summary>
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Blank { get; }
 
     public LooseTexts(string folder, IReadOnlyList<string> languages, List<TableFault> faults)
     {
@@ -30,8 +35,11 @@ public sealed class LooseTexts
 
                 foreach (var language in languages)
                 {
-                    if (Cell(records, record, language) == "")
+                    var text = Cell(records, record, language);
+                    if (text == "")
                         faults.Add(new TableFault(file, record.Line, language, "the text is missing in this language"));
+                    else if (Blanks(text).Except(Blanks(Cell(records, record, languages[0]))).FirstOrDefault() is { } blank)
+                        faults.Add(new TableFault(file, record.Line, language, $"there is no {blank} in the column {languages[0]}"));
                 }
 
                 // The files have no way to write these: // begins a remark, and a key ends at its separator.
@@ -42,6 +50,8 @@ public sealed class LooseTexts
             return records;
         }
     }
+
+    private static IEnumerable<string> Blanks(string text) => Blank.Matches(text).Select(static blank => blank.Value);
 
     /// <summary>The texts by key: key, =, text.</summary>
     public string WriteKeyed(string language) => Write(keyed, language, '=');

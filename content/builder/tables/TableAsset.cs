@@ -1,4 +1,4 @@
 namespace Builder.Tables;
 
-/// <summary>A picture, sound, template or animation that the data asks for, and the first table that does.</summary>
+/// <summary>A picture, sound, template or animation that the data asks for, and the file, line and column that does so first.</summary>
 public sealed record TableAsset(string Kind, string Name, string AskedBy);

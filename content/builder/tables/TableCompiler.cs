@@ -24,6 +24,8 @@ public sealed class TableCompiler
 
         var languages = tables["ConfDisplayLanguage"];
         texts = new TextBook([.. languages.Records.Select(row => languages.Cell(row, "mark")).Distinct()]);
+        foreach (var table in tables.Values)
+            CheckHeader(table);
     }
 
     /// <summary>Compiles the data in a folder.</summary>
@@ -38,6 +40,8 @@ public sealed class TableCompiler
 
     private CompiledTables Compile()
     {
+        // One misplaced mark or misnamed column would have hundreds of other cells blamed.
+        var misread = faults.ToList();
         // Rows that bear the names of another table's rows come after those.
         foreach (var table in tables.Values.OrderBy(table => tables.ContainsKey(table.Schema.Key.Target ?? "")))
             NameRows(table);
@@ -63,7 +67,7 @@ public sealed class TableCompiler
             Texts = files,
             Languages = string.Concat(languages.Records.Select(row => $"{languages.Cell(row, "InstallationLanguage")}={languages.Cell(row, "mark")}\n")),
             Assets = [.. cells.Assets],
-            Faults = faults,
+            Faults = misread.Count > 0 ? misread : faults,
         };
     }
 
@@ -82,7 +86,6 @@ public sealed class TableCompiler
     /// <summary>Learns the names of the rows, by which other tables refer to them.</summary>
     private void NameRows(SourceTable table)
     {
-        CheckHeader(table);
         var key = table.Schema.Key;
         if (key.Type != "int")
             return;
@@ -96,7 +99,7 @@ public sealed class TableCompiler
             {
                 if (name == "" || cell == "")
                     throw new FormatException("the row needs a name and a number");
-                if (!table.Keys.TryAdd(name, (int)cells.Read(table.Schema, key, cell)))
+                if (!table.Keys.TryAdd(name, (int)cells.Read(PlaceOf(table, record, key), key, cell)))
                     throw new FormatException($"'{name}' stands here twice");
             }
             catch (FormatException fault)
@@ -119,6 +122,8 @@ public sealed class TableCompiler
     private IEnumerable<string> Headings(SchemaColumn column) => column.IsTextId ? texts.Languages.Select(language => Heading(column, language)) : [column.Name];
 
     private static string Heading(SchemaColumn column, string language) => $"{column.PropertyName}.{language}";
+
+    private static string PlaceOf(SourceTable table, CsvRecord record, SchemaColumn column) => $"{table.File}:{record.Line}: {column.Name}";
 
     private void ReadRows(SourceTable table)
     {
@@ -144,7 +149,7 @@ public sealed class TableCompiler
 
         try
         {
-            var value = cells.Read(table.Schema, column, table.Cell(record, column.Name));
+            var value = cells.Read(PlaceOf(table, record, column), column, table.Cell(record, column.Name));
             if (value is Array values && DatabaseWriter.Pack(values).Length is var size && size > ConfigUtil.MaxCellSize)
                 throw new FormatException($"{size} bytes are more than a cell can hold ({ConfigUtil.MaxCellSize})");
             return value;
@@ -152,7 +157,7 @@ public sealed class TableCompiler
         catch (FormatException fault)
         {
             faults.Add(table.Fault(row, column.Name, fault.Message));
-            return cells.Read(table.Schema, column, "");
+            return cells.Read("", column, "");
         }
     }
 

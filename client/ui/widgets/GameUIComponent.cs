@@ -254,9 +254,13 @@ public partial class GameUIComponent
     /// <summary>Calls a hiding off, and undoes what it or the last one has done.</summary>
     private void StopHiding()
     {
+        // Nothing has been done without tweens: some widgets are shown and hidden in every frame.
+        if (tweens is not { Count: > 0 })
+            return;
+
         isHiding = false;
         TimerMod.RemoveTimeaction(setClose);
-        foreach (var tween in tweens ?? [])
+        foreach (var tween in tweens)
         {
             if (!tween || tween.style != UITweener.Style.OnHide)
                 continue;

@@ -13,7 +13,7 @@ public sealed class BalanceTests
 {
     private const int LastLevel = 30;
     private const int Dock = 1006, Tomato = 106;
-    private const long Hour = 3_600_000;
+    private const long Hour = 3_600_000, Day = 24 * Hour;
 
     private static readonly int[] visits = [8, 10, 12, 14, 16, 18, 20, 22];
     private static readonly BuildingFunctionEnum[] useful = [BuildingFunctionEnum.Block, BuildingFunctionEnum.Incubation, BuildingFunctionEnum.FruitTree, BuildingFunctionEnum.Production];
@@ -37,27 +37,36 @@ public sealed class BalanceTests
         var (raider, owner) = (rules.NewFarm(1, 0), rules.NewFarm(2, 0));
         foreach (var farm in new[] { raider, owner })
             farm.ChangePlayer(player => player.Level = farm == raider ? level : 8);
+        rules.Depots.Find(raider, BuildingTypeEnum.Granary)!.DepotLevel = 10;
         var order = Demand.Worth(raider) * GameTables.Number("ORDER_COIN_PERCENT") / 100;
 
-        // The dragon looks for the dearest, and does not always come through.
+        // The dragon looks for the dearest.
         owner.Buildings.First(plot => plot.Crop is not null).Crop = new Peers.Game.Rules.Crop(Tomato, 0);
-        Goods? loot = null;
-        var now = 0L;
-        while (loot is null)
-        {
-            now += 24 * Hour;
-            foreach (var plot in owner.Buildings)
-                plot.Theft = null;
-            Assert.Equal(Refusal.None, rules.Thefts.Steal(raider, owner, now, out loot));
-        }
-
-        Assert.InRange(loot.Value.Amount * Price(loot.Value.Item), order * 0.3, order * 0.6);
+        var loot = Steal(rules, raider, owner);
+        Assert.InRange(loot.Amount * Price(loot.Item), order * 0.3, order * 0.6);
 
         owner.Buildings.Single(building => building.Sn == Dock).DoneAt = 0;
-        rules.Harbour.Look(owner, now);
-        Assert.True(rules.Raids.Left(raider, now) > 0);
-        Assert.Equal(Refusal.None, rules.Raids.Attack(raider, owner, now, out var coins));
+        rules.Harbour.Look(owner, Day);
+        Assert.True(rules.Raids.Left(raider, Day) > 0);
+        Assert.Equal(Refusal.None, rules.Raids.Attack(raider, owner, Day, out var coins));
         Assert.InRange(coins, order * 0.3, order * 0.6);
+    }
+
+    [Fact]
+    public void A_day_of_raids_on_cheap_crops_leaves_room_for_a_harvest()
+    {
+        var id = 1000L;
+        var rules = new FarmRules(map, new Random(1), () => ++id);
+        var (raider, owner) = (rules.NewFarm(1, 0), rules.NewFarm(2, 0));
+        raider.ChangePlayer(player => player.Level = LastLevel);
+        var room = RoomOf(raider);
+
+        for (var flights = rules.Thefts.Left(raider, 0); flights > 0; flights--)
+            Steal(rules, raider, owner);
+
+        Assert.InRange(RoomOf(raider), room / 4, room - 1);
+
+        int RoomOf(Farm farm) => rules.Depots.Capacity(farm, BuildingTypeEnum.Granary) - rules.Depots.Filling(farm, BuildingTypeEnum.Granary);
     }
 
     [Fact]
@@ -138,6 +147,19 @@ public sealed class BalanceTests
 
         Assert.InRange(day, 45, 70);
         Assert.InRange(bare, 0, trees / 10);
+    }
+
+    /// <summary>Sends the dragon, once a day, until it comes through.</summary>
+    private static Goods Steal(FarmRules rules, Farm raider, Farm owner)
+    {
+        for (var now = 0L; ; now += Day)
+        {
+            foreach (var plot in owner.Buildings)
+                plot.Theft = null;
+            Assert.Equal(Refusal.None, rules.Thefts.Steal(raider, owner, now, out var loot));
+            if (loot is { } goods)
+                return goods;
+        }
     }
 
     private static ConfBuildingLimit Limit(int sn) => ConfBuildingLimit.Get(sn)!;

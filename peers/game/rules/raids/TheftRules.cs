@@ -41,7 +41,9 @@ public sealed class TheftRules(DepotRules depots, Random dice)
         if (succeeds)
         {
             BuildingTypeEnum depot = depots.DepotOf(item)!.Value;
-            loot = new Goods(item, Math.Clamp((int)(Demand.Prize(thief) / ConfItem.Get(item)!.price), 1, depots.Capacity(thief, depot) - depots.Filling(thief, depot)));
+            // However cheap the crop is, a day's raids leave room for a harvest.
+            int most = Math.Max(1, (depots.Capacity(thief, depot) - depots.Filling(thief, depot)) / triesADay);
+            loot = new Goods(item, Math.Clamp((int)(Demand.Prize(thief) / ConfItem.Get(item)!.price), 1, most));
             thief.Give(item, loot.Value.Amount);
         }
         return Refusal.None;

@@ -6,7 +6,7 @@ namespace BrixGame;
 /// <summary>A bubble over something on the farm: a picture of what it gives or wants. A tap on it is one on the building.</summary>
 /// <remarks>
 /// They leave the farm in sight. Where several of a kind stand together, one tells it for all: the next has its bubble when that one
-/// has gone. From afar they are smaller.
+/// has gone or is out of sight. From afar they are smaller.
 /// </remarks>
 /// <param name="thing">The building itself, or somebody who lives there.</param>
 /// <param name="height">How far above its place the bubble stands, in canvas units.</param>
@@ -21,11 +21,13 @@ public sealed class Bubble(Building building, MapBaseEntity thing, float height,
     /// <summary>How near those are for which one is enough, as a share of half the view's height.</summary>
     private const float Reach = 0.6f;
 
+    private const float PixelsPerUnit = 100;
+
     /// <summary>The earliest first.</summary>
     private static readonly List<Bubble> standing = [];
 
     private AnimalHungryTips? widget;
-    private bool isComing, isGone;
+    private bool isComing, isGone, isSeen;
     private string shown = "";
     private float scale;
 
@@ -35,12 +37,13 @@ public sealed class Bubble(Building building, MapBaseEntity thing, float height,
 
     private ConfBuildingBasics? Kind => building.Conf;
 
-    private Vector2 Place => new(building.Position.X, building.Position.Y);
+    private Vector2 Place => new(building.Position.X, building.Position.Y + size * height / PixelsPerUnit);
 
     /// <summary>To be called every frame.</summary>
     /// <param name="icon">None if empty.</param>
     public void Show(string icon)
     {
+        isSeen = FarmView.Shows(Place);
         if (icon.Length > 0 && IsToldNearby(icon))
             icon = "";
         if (icon != shown && thing.DisplayObj)
@@ -59,11 +62,14 @@ public sealed class Bubble(Building building, MapBaseEntity thing, float height,
 
     private bool IsToldNearby(string icon)
     {
+        var isEarlier = true;
         foreach (var other in standing)
         {
             if (other == this)
-                return false;
-            if (other.shown == icon && other.Kind == Kind && Vector2.Distance(other.Place, Place) < Reach * FarmView.HalfHeight)
+                isEarlier = false;
+            // Those in sight come first, so that none of them bursts when the view moves back.
+            else if ((other.isSeen == isSeen ? isEarlier : other.isSeen)
+                && other.shown == icon && other.Kind == Kind && Vector2.Distance(other.Place, Place) < Reach * FarmView.HalfHeight)
                 return true;
         }
 

@@ -20,6 +20,12 @@ public sealed class FarmView : BrixModule
     /// <summary>Half the height of what is seen of the farm, in units.</summary>
     public static float HalfHeight => View?.OrthographicSize ?? GameConst.CamerOrthographicSize;
 
+    /// <summary>Whether a place of the farm is in sight.</summary>
+    public static bool Shows(Vector2 place) =>
+        View is { Transform.Position: var middle } camera
+        && Math.Abs(place.X - middle.X) < camera.OrthographicSize * camera.Aspect
+        && Math.Abs(place.Y - middle.Y) < camera.OrthographicSize;
+
     private static Camera? View => SceneStaticData.MainCamera ? SceneStaticData.MainCamera : null;
 
     public override void Start()

@@ -161,6 +161,22 @@ public sealed class EntityTests : WorldFixture
     }
 
     [Fact]
+    public void An_entity_is_not_seen_before_its_particles_have_the_material_that_they_borrow()
+    {
+        ResConfig.GotAssetAction = BrixRootCore.ResMgr.GetAsset;
+        Store.Add("smoke", Template.Parse("""{ "ParticleSystem": true, "ResConfig": { "ParticleMaterialName": "crate" } }""", "smoke"));
+        Store.Delay = () => 2;
+        var smoke = Loaded("smoke");
+        while (smoke.ResStatus != ResStatus.OK)
+            Frame();
+
+        var particles = smoke.SceneObject!.Get<ParticleSystem>()!;
+        Assert.Null(particles.SharedMaterial);
+        Run(0.2f);
+        Assert.Same(StandardMaterials.Lit, particles.SharedMaterial);
+    }
+
+    [Fact]
     public void Who_joins_during_the_pause_stands_still_until_it_ends()
     {
         World.Pause();

@@ -34,6 +34,8 @@ public class ResConfig : Behaviour
             return;
 
         SceneObject.SetActive(false);
+        // An entity switches its object on as soon as it is loaded: without a material nothing is seen.
+        Get<ParticleSystem>()?.SharedMaterial = null;
         GotAssetAction?.Invoke(ParticleMaterialName, OnGotMaterial, LoadPriority.Default);
     }
 

@@ -47,12 +47,22 @@ public sealed class SoundCardTests : StageFixture
         Assert.True(SpinWait.SpinUntil(static () => !AudioDevice.HasCards(), TimeSpan.FromSeconds(60)));
 
         UseCard("/nowhere/at/all");
-        Frames(3 * Time.TargetFrameRate);
+        Pass(seconds: 3);
         Assert.False(Audio.HasDevice);
         UseCard(file);
-        Frames(2 * Time.TargetFrameRate);
+        Pass(seconds: 2);
 
         Assert.True(SpinWait.SpinUntil(() => Played().Any(static sample => sample != 0), TimeSpan.FromSeconds(60)));
+    }
+
+    /// <summary>Runs frames that leave the drivers, which know no other time than the real one, a moment to begin and to end.</summary>
+    private void Pass(int seconds)
+    {
+        for (var frame = 0; frame < seconds * Time.TargetFrameRate; frame++)
+        {
+            Frames();
+            Thread.Sleep(1);
+        }
     }
 
     private static void UseCard(string output)

@@ -26,7 +26,7 @@ internal sealed unsafe class AudioDevice : IDisposable
         var stream = HasCards() ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fetch, 0) : null;
         if (stream is null)
         {
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            Quit();
             return null;
         }
         // While a sound server is away, the next best driver would take its card and crackle.
@@ -50,6 +50,13 @@ internal sealed unsafe class AudioDevice : IDisposable
     public void Dispose()
     {
         SDL_DestroyAudioStream(stream);
+        Quit();
+    }
+
+    /// <summary>Ends what a device has begun. News of a lost card may still be on its way, and must not come after the card has gone.</summary>
+    internal static void Quit()
+    {
+        SDL_PumpEvents();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 

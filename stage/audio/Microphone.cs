@@ -25,7 +25,7 @@ public sealed unsafe class Microphone : IMicrophone
     public void Dispose()
     {
         SDL_DestroyAudioStream(stream);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        AudioDevice.Quit();
     }
 
     internal static Microphone? OpenDevice()
@@ -38,7 +38,7 @@ public sealed unsafe class Microphone : IMicrophone
         var stream = SDL_GetCurrentAudioDriver() == "dummy" ? null : SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &spec, null, 0);
         if (stream is null)
         {
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            AudioDevice.Quit();
             return null;
         }
 

@@ -18,6 +18,8 @@ public sealed class SoundCardTests : StageFixture
     public override void Dispose()
     {
         Audio.Close();
+        // A card's last news would come now.
+        SDL_PumpEvents();
         foreach (var hint in (string[])[Driver, Output, Format, Rate])
             SDL_ResetHint(hint);
         File.Delete(file);

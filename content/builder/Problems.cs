@@ -4,10 +4,11 @@ namespace Builder;
 public sealed class Problems
 {
     private readonly SortedSet<string> errors = new(StringComparer.Ordinal);
+    private readonly SortedSet<string> lacks = new(StringComparer.Ordinal);
     private readonly SortedSet<string> warnings = new(StringComparer.Ordinal);
 
-    /// <summary>Each begins with file and line.</summary>
-    public IReadOnlyCollection<string> Errors => errors;
+    /// <summary>Each begins with file and line. What one file lacks of another comes last, since a fault of that other file may be the cause.</summary>
+    public IReadOnlyCollection<string> Errors => [.. errors, .. lacks];
 
     public IReadOnlyCollection<string> Warnings => warnings;
 
@@ -18,6 +19,13 @@ public sealed class Problems
     }
 
     public void Add(ContentException error) => Add($"{error.File}:{error.Line}: {error.Problem}");
+
+    /// <summary>Adds that something asked for is not there.</summary>
+    public void Lack(string error)
+    {
+        lock (errors)
+            lacks.Add(error);
+    }
 
     public void Warn(string warning)
     {

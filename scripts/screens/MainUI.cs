@@ -32,7 +32,7 @@ public sealed class MainUI : UILogicBase
         (null, "icon-friends.png", NeighboursUI.Template, null),
     ];
 
-    /// <summary>The buttons at the lower edge, from the left.</summary>
+    /// <summary>The buttons at the lower edge, from the left. A fifth would lie over the one for the neighbours.</summary>
     private static readonly (FunctionKind? Feature, string Icon, string Screen, object? Page)[] ownPages =
     [
         (null, "icon-gear.png", Profile, true),

@@ -118,6 +118,10 @@ public sealed class ContentBuilderTests : StageFixture
     [InlineData("shop/a.material", "{ \"shader\": \"Sprites/Default\",\n\"_MainTex\": \"panel.png\" }", "shop/a.material: \"panel.png\" lies in a sheet with others; move kit/panel.svg to a folder \"textures\" to have it whole")]
     [InlineData("shop/button.template", "{}", "shop/button.template:1: \"button\" could also mean kit/button.template")]
     [InlineData("shop/panel.png", "?", "shop/panel.png:1: \"panel.png\" could also mean kit/panel.svg")]
+    [InlineData("shop/a.mat", "{ \"shader\": \"Sprites/Default\",\n\"_Colour\": \"#ffffff\" }", "shop/a.mat:2: the shader \"Sprites/Default\" has no \"_Colour\"")]
+    [InlineData("land/Map.txt", "<map><layer width=\"2\" height=\"2\"><data encoding=\"csv\">\n1,1,\n1,1,\n</data></layer></map>", "land/Map.txt:3: this row should have 2 numbers")]
+    [InlineData("land/Map.txt", "<map><layer width=\"2\" height=\"2\"><data encoding=\"csv\">\n1,,1,\n1,1\n</data></layer></map>", "land/Map.txt:2: this row should have 2 numbers")]
+    [InlineData("land/Map.txt", "<map><layer width=\"2\" height=\"2\"><data encoding=\"csv\">\n1,1\n1,1\n</data></layer></map>", "land/Map.txt:2: this row should have 2 numbers")]
     [InlineData("shop/a.svg", "<svg>\n<b>", "shop/a.svg:2: ")]
     [InlineData("shop/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\">\n<use href=\"#cow\"/></svg>", "shop/a.svg:2: there is no \"#cow\" here or in content/shared")]
     [InlineData("shop/a.figure", "icon 96 96\ngrwo panel 3 3", "shop/a.figure:2: \"grwo\" is no statement")]
@@ -138,6 +142,18 @@ public sealed class ContentBuilderTests : StageFixture
     {
         Write(file, text);
         Assert.StartsWith(error, Assert.Single(Build().Errors));
+    }
+
+    [Theory]
+    [InlineData("yard/horn.sounds", "sound horn.wav\n  tone vuvuzela 0 1 C4", "yard/horn.sounds:2: there is no instrument \"vuvuzela\"")]
+    [InlineData("yard/stall.template", "{ \"name\": ", "yard/stall.template:1: ")]
+    public void A_fault_is_told_before_all_that_comes_of_it(string file, string text, string error)
+    {
+        Write(file, text);
+        Write("farm/fair.act", """{ "ListComponent": [{ "$type": "BrixEngine.Implement.BrixActSound", "SoundName": "horn.wav" }] }""");
+        Write("farm/fair.template", """{ "children": [{ "template": "stall" }] }""");
+
+        Assert.Collection(Build().Errors, first => Assert.StartsWith(error, first), static second => Assert.StartsWith("farm/fair.", second), static third => Assert.StartsWith("farm/fair.", third));
     }
 
     [Fact]

@@ -36,6 +36,7 @@ public sealed class ServerConfigTests : IDisposable
 
     [Theory]
     [InlineData("10.0.0.12\r\n27\r\nmore", "10.0.0.12", "https://content/113/27")]
+    [InlineData("10.0.0.12 \n27 \n", "10.0.0.12", "https://content/113/27")]
     [InlineData("10.0.0.1\n0", "10.0.0.1", null)]
     [InlineData("10.0.0.5", "10.0.0.1", null)]
     [InlineData("", "10.0.0.1", null)]

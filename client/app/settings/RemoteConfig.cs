@@ -29,7 +29,7 @@ public static class RemoteConfig
             var lines = Lines(File.ReadAllText(file));
             if (lines is [var server, var version, ..])
             {
-                GameConfig.serverIP = server.Trim();
+                GameConfig.serverIP = server;
                 GameConfig.Res_Version = int.TryParse(version, CultureInfo.InvariantCulture, out var number) ? number : 0;
             }
             else if (lines.Length > 0)
@@ -96,5 +96,5 @@ public static class RemoteConfig
     }
 
     private static string[] Lines(string text) =>
-        text.Trim('\r', ' ') is { Length: > 0 } trimmed ? Array.ConvertAll(trimmed.Split('\n'), static line => line.Trim('\r')) : [];
+        text.Trim('\r', ' ') is { Length: > 0 } trimmed ? Array.ConvertAll(trimmed.Split('\n'), static line => line.Trim()) : [];
 }

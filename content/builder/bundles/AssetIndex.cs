@@ -37,7 +37,7 @@ internal sealed class AssetIndex(Problems problems)
     {
         if (Find(reference.Name, reference.Type) is { } found)
             return found;
-        problems.Add(reference.Type == typeof(Texture) && Find(reference.Name, typeof(Sprite)) is { } sprite
+        problems.Lack(reference.Type == typeof(Texture) && Find(reference.Name, typeof(Sprite)) is { } sprite
             ? $"{reference.Place}: \"{reference.Name}\" lies in a sheet with others; move {sprite.Place} to a folder \"textures\" to have it whole"
             : $"{reference.Place}: there is no {reference.Type.Name.ToLowerInvariant()} \"{reference.Name}\"");
         return null;

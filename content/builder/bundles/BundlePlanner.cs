@@ -27,6 +27,7 @@ internal sealed class BundlePlanner
     private readonly Dictionary<string, List<SourceFile>> sprites = [];
     private readonly Dictionary<string, (SourceFile File, DataNode Data)> templates = [];
     private readonly Dictionary<string, (Template Template, string Place)> compiled = [];
+    private readonly Dictionary<string, Shader?> shaders = [];
     private readonly List<SourceFile> linked = [];
     private readonly List<SourceFile> acts = [];
     private readonly List<SourceFile> fonts = [];
@@ -113,6 +114,10 @@ internal sealed class BundlePlanner
             case ".shader":
                 AddShader(file, name);
                 break;
+            case ".txt" when file.Name == GameConfig.Game_MAP_Name:
+                MapCheck.Run(file, problems);
+                Add(file, name);
+                break;
             case ".mesh":
                 Add(file, name, meshes.KeyOf(file), () => MeshFile.Write(meshes.Build(file)));
                 break;
@@ -149,7 +154,7 @@ internal sealed class BundlePlanner
     private void AddShader(SourceFile file, string name)
     {
         var text = ShaderIncludes.Attach(TextOf(file), included => includes[included].Select(TextOf).FirstOrDefault());
-        ShaderCheck.Run(text, file, problems);
+        shaders[file.Name] = ShaderCheck.Run(text, file, problems);
         Add(file, name, Hashing.Of([text]), () => Encoding.UTF8.GetBytes(text));
 
         static string TextOf(SourceFile source) => new TextAsset("", source.Bytes).Text;
@@ -238,7 +243,20 @@ internal sealed class BundlePlanner
         var asset = new AssetFile(file.Name, file.Place, file.Bytes);
         AssetKinds.Of(file.Name).Read(asset);
         asset.Problems.ForEach(problems.Add);
+        if (file.Extension != ".asset")
+            CheckMaterial(DataNode.Parse(file.Bytes, file.Place));
         return (file.Bytes, asset.Needs);
+    }
+
+    /// <summary>Refuses values that the material's shader does not know: the game would keep them and draw without them.</summary>
+    private void CheckMaterial(DataNode material)
+    {
+        var name = material["shader"]?.Text ?? "";
+        if ((shaders.GetValueOrDefault(name) ?? Shader.Find(name)) is not { } shader)
+            return;
+        foreach (var (key, value) in material.Members)
+            if (key is not ("shader" or "queue" or "keywords") && !shader.Defaults.Has(ShaderProperty.Number(key)))
+                problems.Add($"{value.Place}: the shader \"{name}\" has no \"{key}\"");
     }
 
     private (byte[], IEnumerable<AssetReference>) ReadTemplate(SourceFile file)
@@ -248,8 +266,10 @@ internal sealed class BundlePlanner
         var isScene = file.Extension == AssetKinds.Scene;
         var name = Path.GetFileNameWithoutExtension(file.Name);
         var data = Wording.MakeTranslatable(expander.Expand(isScene ? DataNode.Parse(file.Bytes, file.Place) : templates[name].Data));
+        // Without a nested template, everything that is asked of its objects is missing too.
+        Action<string> report = found.Count > 0 ? problems.Lack : problems.Add;
         var template = isScene ? TemplateCompiler.CompileScene(data, name, found) : TemplateCompiler.Compile(data, name, found);
-        found.ForEach(problems.Add);
+        found.ForEach(report);
         if (!isScene)
             compiled[name] = (template, file.Place);
         texts.Add(data.ToString());
@@ -287,7 +307,7 @@ internal sealed class BundlePlanner
             _ => false,
         });
         foreach (var asset in missing)
-            problems.Add($"{asset.AskedBy}: there is no {asset.Kind} \"{asset.Name}\"");
+            problems.Lack($"{asset.AskedBy}: there is no {asset.Kind} \"{asset.Name}\"");
     }
 
     /// <summary>Checks that the templates have everything that the game's code and its scripts ask of them.</summary>

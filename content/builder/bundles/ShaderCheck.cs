@@ -5,11 +5,13 @@ namespace Builder.Bundles;
 /// <summary>Reads shaders as the game would, to find out what is wrong with them.</summary>
 internal static class ShaderCheck
 {
-    public static void Run(string text, SourceFile file, Problems problems)
+    /// <summary>The shader as it was read; null when the text has none.</summary>
+    public static Shader? Run(string text, SourceFile file, Problems problems)
     {
         Log.Written += Collect;
-        Shader.Load(text, file.Place);
+        var shader = Shader.Load(text, file.Place);
         Log.Written -= Collect;
+        return shader;
 
         void Collect(LogLevel level, string message)
         {

@@ -35,6 +35,9 @@ public sealed class CellReader(IReadOnlyDictionary<string, SourceTable> tables)
 
     private object ReadOne(string place, SchemaColumn column, string word) => column.Type switch
     {
+        // All columns of times are named so.
+        "int" or "long" or "float" when word.StartsWith('-') && column.Name.EndsWith("time", StringComparison.OrdinalIgnoreCase) =>
+            throw new FormatException($"'{word}': a time cannot be negative"),
         "int" => column.Target == null ? (int)ReadNumber(word, int.MinValue, int.MaxValue) : ReadName(column.Target, word),
         "long" => ReadNumber(word, long.MinValue, long.MaxValue),
         "float" =>

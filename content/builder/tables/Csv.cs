@@ -5,7 +5,7 @@ namespace Builder.Tables;
 /// <summary>Reads CSV files as spreadsheets write them. Lines that begin with # are remarks.</summary>
 public static class Csv
 {
-    /// <summary>Reads a file whose first record names the columns. What a later one has beyond them was cut off by a bare comma, and is a fault.</summary>
+    /// <summary>Reads a file whose first record names the columns. A later one must have as many: what it has beyond them was cut off by a bare comma.</summary>
     public static List<CsvRecord> Read(string folder, string file, List<TableFault> faults)
     {
         var records = Read(File.ReadAllText(Path.Combine(folder, file)), out var stray);
@@ -17,6 +17,9 @@ public static class Csv
 
         foreach (var record in records)
         {
+            if (record.Cells.Count < records[0].Cells.Count)
+                faults.Add(new TableFault(file, record.Line, records[0].Cells[record.Cells.Count], "the row ends before this column: an empty cell needs its comma too"));
+
             var beyond = record.Cells.FindIndex(Math.Min(records[0].Cells.Count, record.Cells.Count), cell => cell != "");
             if (beyond >= 0)
                 faults.Add(new TableFault(file, record.Line, records[0].Cells[^1], $"'{record.Cells[beyond]}' stands behind the last column: a text with a comma needs quotation marks"));

@@ -1,3 +1,5 @@
+using BrixGame;
+
 namespace Builder.Tables;
 
 /// <summary>Checks that the rows are there without which the program fails or shows nothing.</summary>
@@ -39,6 +41,17 @@ public static class RequiredRows
         {
             foreach (var row in tables[table].Rows.Where(row => tables[partner].Find(row.Int("sn")) == null))
                 yield return tables[table].Fault(row, "sn", $"{tables[partner].File} has no row for this building");
+        }
+
+        var (buildings, places) = (tables["ConfBuildingBasics"], tables["ConfManufactureFactory"]);
+        foreach (var workshop in buildings.Rows.Where(static row => row.Int("FunctionType") == (int)BuildingType.BuildingFunctionEnum.Production))
+        {
+            if (places.Find(workshop.Int("sn")) is not { } row)
+                yield return buildings.Fault(workshop, "sn", $"{places.File} has no row for this workshop, so it has no places to make anything in");
+            else if (row.Int("Num") < 1)
+                yield return places.Fault(row, "Num", "a workshop needs a place at least");
+            if (!tables["ConfManufacture"].Rows.Exists(recipe => recipe.Int("BuildSn") == workshop.Int("sn")))
+                yield return buildings.Fault(workshop, "sn", $"{tables["ConfManufacture"].File} has no recipe for this workshop");
         }
 
         var limits = tables["ConfBuildingLimit"];

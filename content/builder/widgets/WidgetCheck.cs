@@ -29,7 +29,7 @@ internal sealed class WidgetCheck(WidgetCode code, Problems problems)
     {
         foreach (var ask in code.AsksOf(asker))
             if (FaultOf(ask, root) is { } fault)
-                problems.Add($"{place}:1: {ShortName(asker)} asks for {fault}");
+                problems.Lack($"{place}:1: {ShortName(asker)} asks for {fault}");
             else if (ask.Id.Length > 0 && Find(ask, root) is { } found)
                 Check(place, ask.Widget, found);
     }

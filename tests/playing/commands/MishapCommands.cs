@@ -17,7 +17,7 @@ internal sealed class MishapCommands(PlaySession session)
     [Command(1)]
     public void Slow(PlayLine line) => session.Errands.MostFrames = (int)line.Value(0);
 
-    /// <summary>Puts folders where the game wants to write its downloads, or takes away the one in which it keeps its tables.</summary>
+    /// <summary>Puts folders where the game wants to write its downloads or a newcomer's account, or takes away the one in which it keeps its tables.</summary>
     [Command(1)]
     public void Block(PlayLine line)
     {
@@ -26,6 +26,9 @@ internal sealed class MishapCommands(PlaySession session)
             case "downloads":
                 foreach (var file in Directory.GetFiles(Path.Combine(BuiltGame.Content, "server"), "*", SearchOption.AllDirectories))
                     blocks.Add(Directory.CreateDirectory(Path.Combine(Folders.Data, Path.GetFileName(file) + ".part")).FullName);
+                break;
+            case "accounts":
+                blocks.Add(Directory.CreateDirectory(Path.Combine(Folders.Data, "accounts.json")).FullName);
                 break;
             case "tables":
                 Environment.SetEnvironmentVariable(TempVariable, Path.Combine(Folders.Data, "nowhere"));

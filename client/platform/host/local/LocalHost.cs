@@ -103,7 +103,15 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             var account = accounts[0]!;
             using var response = await http.PostAsJsonAsync("login", account);
             var ticket = await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonObject>();
-            Save(accounts);
+            if (!TrySave(accounts))
+            {
+                if (answer == PlatformCallbackMessage.CALL_BACK_TYPE_LOGIN)
+                    Tasks.Post(TellOfFullDisk);
+                else
+                    Answer(answer, Result(false));
+                return;
+            }
+
             var name = (string)account["account"]!;
             var token = (string)ticket!["token"]!;
             var known = Services.Accounts.Account = await Describe(token);
@@ -147,8 +155,26 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
         return accounts;
     }
 
-    /// <summary>Whoever has the file has the farms.</summary>
-    private static void Save(JsonArray accounts) => PrivateFile.Write(AccountsPath, JsonSerializer.SerializeToUtf8Bytes(accounts), overwrite: true);
+    /// <summary>Whoever has the file has the farms: nobody shall play on one whose account is not kept.</summary>
+    private static bool TrySave(JsonArray accounts)
+    {
+        try
+        {
+            PrivateFile.Write(AccountsPath, JsonSerializer.SerializeToUtf8Bytes(accounts), overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{AccountsFile} cannot be written: {e.Message}");
+            return false;
+        }
+    }
+
+    private static void TellOfFullDisk()
+    {
+        LoadingScreen.ShowLoading("");
+        LoadingScreen.Inst?.ShowDiskAlert();
+    }
 
     private static void AskWhetherToLeave() => Alert.ShowExt(LocaleMod.GetString("LeaveGame"), static answer =>
     {

@@ -27,7 +27,11 @@ public sealed class Pen : Building
 
     public bool HasReady => animals.Exists(static animal => animal.IsReady);
 
-    public bool HasHungry => animals.Exists(static animal => animal.IsHungry);
+    /// <summary>Whether anybody wants to be fed who has not just been.</summary>
+    public bool HasHungry => animals.Exists(static animal => animal is { IsHungry: true, IsWaiting: false });
+
+    /// <summary>The feed that is left when those who have just been fed have eaten.</summary>
+    public int FeedLeft => GameUtil.GetItemCount(Kind.EatSn) - animals.Count(static animal => animal.IsWaiting);
 
     /// <summary>The pen in which a picked object lives, and who it is; none for everything else.</summary>
     public static Pen? Of(SceneObject? picked, out PenAnimal? who)

@@ -72,7 +72,7 @@ public sealed class PenAnimal
 
     public void Apply(DFeedInfo info)
     {
-        (IsHungry, IsWaiting) = (info.GrowTime < 0, false);
+        IsHungry = info.GrowTime < 0;
         readyAt = TimeUtil.RealtimeSinceStartup + info.GrowTime / 1000f;
     }
 
@@ -82,6 +82,9 @@ public sealed class PenAnimal
         Do(kind.feedAniName[0], Meal);
         eatsUntil = busyUntil;
     }
+
+    /// <summary>The server has agreed to its meal, or refused it.</summary>
+    public void EndWaiting() => IsWaiting = false;
 
     public void Thank() => Do(kind.harvestingAniName, Thanks);
 

@@ -53,7 +53,7 @@ public sealed class PenUI : UILogicBase
         Events.Game.ClearOperationUI += Close;
         Events.Building.ClearAllBuilding += Close;
         Server.On<SCFeedGrow>(this, HasGathered);
-        Server.On<SCFeedEat>(this, answer => Apply(answer.BuildId, answer.Info));
+        Server.On<SCFeedEat>(this, HasFed);
         Server.On<SCFeedSpeed>(this, answer => Apply(answer.BuildId, answer.Info));
         Server.On<SCFeedCreate>(this, HasBought);
     }
@@ -164,6 +164,14 @@ public sealed class PenUI : UILogicBase
             ShowNeeds();
     }
 
+    /// <summary>Only this answer is about the meal: one about what the animal gave before may come while that is still awaited.</summary>
+    private void HasFed(SCFeedEat answer)
+    {
+        if (answer.Info is { } info && Find(answer.BuildId) is { } home)
+            home.Animals.ElementAtOrDefault(info.AnimalId)?.EndWaiting();
+        Apply(answer.BuildId, answer.Info);
+    }
+
     private void HasBought(SCFeedCreate answer)
     {
         if (!answer.Result || Find(answer.BuildId) is not { } home)
@@ -237,8 +245,7 @@ public sealed class PenUI : UILogicBase
         for (var i = 0; i < pen?.Animals.Count; i++)
         {
             var animal = pen.Animals[i];
-            var left = GameUtil.GetItemCount(pen.Kind.EatSn) - pen.Animals.Count(static other => other.IsWaiting);
-            if (!animal.IsHungry || animal.IsWaiting || left <= 0 || !Meets(from, to, animal.Position))
+            if (!animal.IsHungry || animal.IsWaiting || pen.FeedLeft <= 0 || !Meets(from, to, animal.Position))
                 continue;
 
             animal.Eat();
@@ -262,7 +269,7 @@ public sealed class PenUI : UILogicBase
             return;
 
         hasWorked = false;
-        if (pen!.HasReady || (pen.HasHungry && GameUtil.GetItemCount(pen.Kind.EatSn) > 0))
+        if (pen!.HasReady || (pen.HasHungry && pen.FeedLeft > 0))
             ShowNeeds();
         else
             CloseFrame();

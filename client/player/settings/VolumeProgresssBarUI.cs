@@ -31,5 +31,6 @@ public sealed class VolumeProgresssBarUI : GameUIComponent
         slider?.Changed.Add(value => OnActVolume?.Invoke(Index, value));
     }
 
-    private void Move(float step) => slider?.Value = Math.Clamp(slider.Value + step, 0, 1);
+    /// <summary>Sums of tenths may end just below 0.1, where a volume counts as off.</summary>
+    private void Move(float step) => slider?.Value = Math.Clamp(MathF.Round(slider.Value + step, 2), 0, 1);
 }

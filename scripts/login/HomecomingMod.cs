@@ -101,9 +101,18 @@ public sealed class HomecomingMod(FarmScene farm, Homestead homestead, Wildernes
         ShowScreens();
         Curtain.Open();
 
-        // A level may have come just as the game was closed.
-        if (Stage.Preferences.GetInt($"{Player.HumanId}ShowedLevelUI") is > 0 and var shown && shown < Player.GetPlayerLevel())
-            Functions.UI.ShowUI("UI-LevelUp", Player.GetPlayerLevel());
+        CatchUpOnLastTime(Player.GetPlayerLevel());
+    }
+
+    /// <summary>Shows a level that came just as the game was closed. Who brings an old farm to a new device knows his.</summary>
+    private static void CatchUpOnLastTime(int level)
+    {
+        var key = $"{Player.HumanId}ShowedLevelUI";
+        var shownLevel = Stage.Preferences.GetInt(key);
+        if (shownLevel == 0)
+            Stage.Preferences.Set(key, level);
+        else if (shownLevel < level)
+            Functions.UI.ShowUI("UI-LevelUp", level);
     }
 
     private static void RaiseFlag(bool raised) => Player.SetRaiseflag(raised);

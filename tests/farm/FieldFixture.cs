@@ -74,7 +74,12 @@ public abstract class FieldFixture : ScreenFixture
     protected Vector2 OnScreen(string path)
     {
         var thing = SceneObject.Find("UI Root/UI-ZhongZhi/" + path) ?? throw new InvalidOperationException($"{path} is not shown");
-        var screen = Screens.UICamera!.WorldToScreen(thing.Rect!.ToWorldPoint(new Vector3(thing.Rect.Rect.Center, 0)));
+        return OnScreen(thing.Rect!);
+    }
+
+    protected Vector2 OnScreen(RectTransform widget)
+    {
+        var screen = Screens.UICamera!.WorldToScreen(widget.ToWorldPoint(new Vector3(widget.Rect.Center, 0)));
         return new Vector2(screen.X, screen.Y);
     }
 

@@ -118,6 +118,39 @@ public sealed class SowingTests : FieldFixture
         Assert.True(Trays.RootSceneObject.Child("BoZhong")!.ActiveSelf);
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Two_seeds_in_two_hands_both_come_back(bool isSown, bool isFirstLetGo)
+    {
+        Hand.Store(Corn, 50);
+        Events.PlayerInfoEvent.PlayerLevelChange.SafeInvoke(1, Level = 4);
+        var plot = Hand.AddPlot(14, 24);
+        ShowSeeds();
+        var seeds = Trays.RootSceneObject.Child("BoZhong/Image/Mask/HorizontalGroup")!.Transform;
+        SceneObject[] pictures = [.. Enumerable.Range(0, seeds.ChildCount).Select(i => seeds.Child(i).SceneObject).Where(static seed => seed.ActiveSelf).Take(2).Select(static seed => seed.Child("Image/zhongzhiwu")!)];
+        Vector2[] places = [.. pictures.Select(picture => OnScreen(picture.Rect!))];
+
+        for (var finger = 0; finger < 2; finger++)
+        {
+            Pointers.Press(finger, places[finger]);
+            Pointers.Move(finger, places[finger] + new Vector2(0, 30));
+        }
+        Assert.All(pictures, static picture => Assert.False(picture.ActiveSelf));
+        if (isSown)
+            Pointers.Move(1, OnScreen(plot.Position));
+
+        foreach (var finger in isFirstLetGo ? (int[])[0, 1] : [1, 0])
+        {
+            Pointers.Release(finger, places[finger]);
+            Frames();
+        }
+        Wait(0.4);
+        ShowSeeds();
+        Assert.All(pictures, static picture => Assert.True(picture.ActiveSelf));
+    }
+
     [Fact]
     public void A_tray_that_is_called_back_while_it_shrinks_stays()
     {

@@ -30,10 +30,11 @@ public partial class OperationBase : GameUIComponent
     private TweenPosition? tweenPosition;
     private bool isDraging;
 
-    // The copy that floats, and the item that lies on the tray meanwhile.
-    private DragItem? dragItem, copyDragItem;
+    // The copy that floats; there is one for all fingers.
+    private DragItem? dragItem;
 
-    // The item whose copy glides back to it.
+    // The items whose places on the tray are empty, and the one of them to which the copy glides back.
+    private readonly List<DragItem> carried = [];
     private DragItem? returning;
 
     public GameUIComponent? DragRoot { get; private set; }
@@ -84,14 +85,13 @@ public partial class OperationBase : GameUIComponent
             dragItem.UIPosition = finger - Widget!.Rect.Center - StartOffset;
 
         tweenPosition!.Enabled = false;
-        if (returning != item)
-            returning?.OnDragEndShow();
-        returning = null;
+        EndReturn(item);
 
         dragItem.InDragShow();
         dragItem.CopyFrom(item as DragItem);
         tweenPosition.to = dragItem.Widget!.AnchoredPosition3D;
-        copyDragItem = item as DragItem;
+        if (item is DragItem taken && !carried.Contains(taken))
+            carried.Add(taken);
         isDraging = true;
         if (item is not null)
             StartDragEvent.SafeInvoke(item.Parameter);
@@ -134,13 +134,14 @@ public partial class OperationBase : GameUIComponent
         {
             ShowDragItemRootUI();
             Visible = false;
-            (item as DragItem)?.OnDragEndShow();
+            PutBackAll();
             Park();
             dragItem.InDragShowEnd();
             return;
         }
 
         // Let go above the tray, the item glides back into its place.
+        EndReturn(item);
         returning = item as DragItem;
         tweenPosition!.from = dragItem.Widget!.AnchoredPosition3D;
         tweenPosition.duration = ReturnTime;
@@ -162,8 +163,7 @@ public partial class OperationBase : GameUIComponent
             Visible = false;
         }
 
-        copyDragItem?.OnDragEndShow();
-        returning = null;
+        PutBackAll();
         if (dragItem is null)
             return;
 
@@ -196,8 +196,28 @@ public partial class OperationBase : GameUIComponent
     private void OnReturned()
     {
         Park();
-        returning?.OnDragEndShow();
+        EndReturn(null);
+    }
+
+    /// <summary>The copy has arrived, or is needed elsewhere: its item lies in its place at once, unless it is the next one too.</summary>
+    private void EndReturn(GameUIComponent? next)
+    {
+        if (returning is { } item && item != next)
+        {
+            carried.Remove(item);
+            item.OnDragEndShow();
+        }
+
         returning = null;
+    }
+
+    /// <summary>A panel that is hidden does not hear what becomes of the other fingers.</summary>
+    private void PutBackAll()
+    {
+        returning = null;
+        foreach (var item in carried)
+            item.OnDragEndShow();
+        carried.Clear();
     }
 
     private void Park() => dragItem!.UIPosition = UiKitUtils.InvalidUIPostion;

@@ -94,9 +94,10 @@ public partial class ShipBuildHouse
 
     private void OnSCShipInfoQuery(object message)
     {
-        if (message is not SCShipInfoQuery cargo)
+        if (message is not SCShipInfoQuery cargo || !isCargoAwaited)
             return;
 
+        isCargoAwaited = false;
         if (IsSelf || cargo.BoxInfosList is not null)
             Functions.UI.ShowUI(ShippingScreen, cargo);
         else

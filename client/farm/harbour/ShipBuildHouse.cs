@@ -30,12 +30,16 @@ public partial class ShipBuildHouse : Building
     private ShipBuild? mShipBuild;
     private ShipFrigateBuild?[]? mShipFrigateBuildArray;
 
+    /// <summary>Whether the player still waits for what the ship wants, and has not gone on to something else.</summary>
+    private bool isCargoAwaited;
+
     public ShipBuildHouse(ConfBuildingBasics conf, bool isSelf) : base(conf)
     {
         IsSelf = isSelf;
         initCreateShiop();
         foreach (var (id, handler) in Handlers)
             MsgHandler.Reg(id, handler);
+        Events.Game.ClearOperationUI += ForgetQuestion;
         Events.Ship.ShipGoAway += ShipGoAway;
         Events.Ship.OnActUpdateShipFinishProgress += OnActUpdateShipFinishProgress;
         if (!IsSelf)
@@ -63,6 +67,7 @@ public partial class ShipBuildHouse : Building
         }
 
         StopBlinkingSoon();
+        isCargoAwaited = true;
         Functions.Net.Send.SafeInvoke(new CSShipInfoQuery { HumanID = OwnerId });
     }
 
@@ -107,6 +112,7 @@ public partial class ShipBuildHouse : Building
         base.Dispose();
         foreach (var (id, handler) in Handlers)
             MsgHandler.UnReg(id, handler);
+        Events.Game.ClearOperationUI -= ForgetQuestion;
         Events.Ship.OnActUpdateShipFinishProgress -= OnActUpdateShipFinishProgress;
         Events.Ship.ShipGoAway -= ShipGoAway;
         Events.Ship.ShowShipHelpAni -= showShipHelpAni;
@@ -143,6 +149,8 @@ public partial class ShipBuildHouse : Building
             D.warn("SHIPPING_LOCATION should be {0} whole numbers, but is \"{1}\"", cells.Length, reportedBerths = text);
         return cells;
     }
+
+    private void ForgetQuestion() => isCargoAwaited = false;
 
     private void Open()
     {

@@ -87,9 +87,12 @@ public sealed class SettingUILogic : UILogicBase
 
     private void OnActAchievementFinishList(SCAchievementFinishList page)
     {
-        // A neighbour's page that comes late has no say over the player's own settings.
-        if (pType == SETTING_PAENL_TYPE.Setting && page.Humanid != Player.HumanId)
+        // What was asked before the player went on to his settings may be older than what he has chosen there.
+        if (pType == SETTING_PAENL_TYPE.Setting)
+        {
+            msgAchievementFinishList = null;
             return;
+        }
 
         msgAchievementFinishList = page;
         if (uiAchievementPanel is { Visible: true })

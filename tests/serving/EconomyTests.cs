@@ -235,11 +235,13 @@ public sealed class EconomyTests(ITestOutputHelper output)
     {
         var (rules, farm, _) = FarmWith(Bakery);
         var wanted = new HashSet<int>();
+        var customers = new HashSet<(string Name, string Face)>();
         for (var i = 0; i < 300; i++)
         {
             foreach (var order in rules.Orders.Look(farm, i * 10 * Minute).ToList())
             {
                 wanted.UnionWith(order.Wanted.Select(goods => goods.Item));
+                customers.Add((order.Customer, order.Portrait));
                 Assert.True(order.Coins > order.Wanted.Sum(goods => ConfItem.Get(goods.Item)!.price * goods.Amount));
                 rules.Orders.TurnDown(farm, order.Id, i * 10 * Minute);
             }
@@ -249,6 +251,9 @@ public sealed class EconomyTests(ITestOutputHelper output)
         Assert.DoesNotContain(Milk, wanted);
         Assert.DoesNotContain(Apple, wanted);
         Assert.DoesNotContain(Cookie, wanted);
+        // A name has one face, and no face is left over.
+        Assert.Equal(ConfRoleName.array.Select(name => name.EngName).Order(), customers.Select(customer => customer.Name).Order());
+        Assert.Equal(ConfOrderPortrait.array.Select(face => face.Icon).Order(), customers.Select(customer => customer.Face).Distinct().Order());
     }
 
     [Fact]

@@ -110,7 +110,9 @@ public sealed class OrderRules(DepotRules depots, LevelRules levels, Random dice
         ConfRoleName customer = ConfRoleName.array[dice.Next(ConfRoleName.array.Count)];
         // Women have odd numbers, men even ones.
         List<ConfOrderPortrait> faces = ConfOrderPortrait.array.FindAll(face => face.sn % 2 == customer.sn % 2);
-        var order = new Order(id, customer.EngName, faces[dice.Next(faces.Count)].Icon, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
+        // Whoever comes again has the same face.
+        string face = faces[customer.sn / 2 % faces.Count].Icon;
+        var order = new Order(id, customer.EngName, face, wanted, value * coinPercent / 100, Math.Max(1, value * experiencePercent / 100), openAt);
         farm.Change(board, written => written.Orders.Add(order));
     }
 

@@ -6,7 +6,7 @@ public class UnLockAreaHeadUI : GameUIComponent
 {
     private GameLabel? Name;
 
-    public void SetInfo(int level) => Name?.Text = $"LV.{level}\n UNLOCK";
+    public void SetInfo(int level) => Name?.Text = LocaleMod.GetTextOr("LandLevel", "LV.{0}\n UNLOCK", level);
 
     protected override void OnInit()
     {

@@ -117,6 +117,14 @@ public sealed class BalanceTests
     }
 
     [Fact]
+    public void Every_level_opens_something_new_to_make_or_grow()
+    {
+        ItemKind[] produce = [ItemKind.Crop, ItemKind.Fruit, ItemKind.AnimalProduct, ItemKind.Product];
+
+        Assert.All(Enumerable.Range(1, LastLevel), level => Assert.Contains(ConfItem.array, item => item.openLevel == level && produce.Contains((ItemKind)item.Subclass)));
+    }
+
+    [Fact]
     public void A_complete_farm_is_worth_building_and_nobody_wants_a_heap_of_anything()
     {
         int[] early = [2001, 2002, 2003, 2004, 2005, 1202];
@@ -130,21 +138,24 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void All_land_takes_some_sixty_days_and_the_orchard_lives_as_long()
+    public void The_last_level_takes_two_weeks_and_all_land_some_sixty_days_and_the_orchard_lives_as_long()
     {
         var ids = 0L;
         var rules = new FarmRules(map, new Random(1), () => ++ids);
         var farm = rules.NewFarm(1, 0);
         var player = new SimulatedPlayer(rules, farm);
-        var (day, bare, trees) = (0, 0, 0);
+        var (day, bare, trees, grown) = (0, 0, 0, 0);
         for (; farm.Player.Opened.Count < map.Land.Count() && day < 100; day++)
         {
             foreach (var hour in visits)
                 player.Visit((day * 24 + hour) * Hour);
+            if (farm.Player.Level < LastLevel)
+                grown = day + 1;
             bare += farm.Buildings.Count(TreeRules.IsBare);
             trees += farm.Buildings.Count(building => building.Tree is not null);
         }
 
+        Assert.InRange(grown, 12, 14);
         Assert.InRange(day, 45, 70);
         Assert.InRange(bare, 0, trees / 10);
     }

@@ -13,8 +13,8 @@ internal sealed class FullFarm : IPreparedFarm
 
     private static readonly (int Sn, int Count)[] parts =
     [
-        (1201, 4), (1204, 3), .. Enumerable.Range(2001, 12).Select(static workshop => (workshop, 1)), (3007, 4), (3006, 3), (1301, 60),
-        (1302, 40), (1101, 200), (3001, 60), (3003, 40), (3101, 80),
+        (1201, 4), (1204, 3), .. Enumerable.Range(2001, 13).Select(static workshop => (workshop, 1)), (3007, 4), (3006, 3), (1301, 40),
+        (1302, 40), (1305, 20), (1101, 200), (3001, 60), (3003, 40), (3101, 80),
     ];
 
     /// <summary>All cells, from the middle of the first view outwards.</summary>

@@ -63,6 +63,8 @@ public sealed class AnimationImage : Behaviour
 
         if (Sprites.Length != AnimationNames.Length)
             Sprites = new Sprite?[AnimationNames.Length];
+        // What is still on its way may have been asked for by other names.
+        spriteMapping.Clear();
         for (var i = 0; i < Sprites.Length; i++)
         {
             if (Sprites[i] || AnimationNames[i].Length == 0)

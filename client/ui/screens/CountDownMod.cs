@@ -5,7 +5,8 @@ namespace BrixGame;
 /// <summary>Lets the time pass for every count-down on the screen.</summary>
 public class CountDownMod : BrixModule
 {
-    private readonly List<GameUIComponent> countDownList = [];
+    /// <summary>Each with the time up to which it has counted.</summary>
+    private readonly OrderedDictionary<GameUIComponent, double> countDownList = [];
     private readonly List<GameUIComponent> passing = [];
 
     public CountDownMod() => Instance = this;
@@ -18,21 +19,17 @@ public class CountDownMod : BrixModule
         GameCountDown.DeleteToUpdateList += DeleteToUpdateList;
     }
 
-    public void AddToUpdateList(GameUIComponent widget)
-    {
-        if (!countDownList.Contains(widget))
-            countDownList.Add(widget);
-    }
+    public void AddToUpdateList(GameUIComponent widget) => countDownList.TryAdd(widget, Time.UnscaledNow);
 
     public void DeleteToUpdateList(GameUIComponent widget) => countDownList.Remove(widget);
 
     public override void Update()
     {
         // Whoever hears that a time is over may start and stop others.
-        passing.AddRange(countDownList);
+        passing.AddRange(countDownList.Keys);
         foreach (var widget in passing)
         {
-            if (countDownList.Contains(widget))
+            if (countDownList.ContainsKey(widget))
                 UILogicBase.Tell(widget, this, static (widget, mod) => ((CountDownMod)mod!).Advance(widget));
         }
 
@@ -46,7 +43,9 @@ public class CountDownMod : BrixModule
 
     private void Advance(GameUIComponent widget)
     {
-        if (widget is ICountDown countDown && countDown.ChangeUpdate(Time.Delta))
+        var time = (float)(Time.UnscaledNow - countDownList[widget]);
+        countDownList[widget] = Time.UnscaledNow;
+        if (widget is ICountDown countDown && countDown.ChangeUpdate(time))
             countDownList.Remove(widget);
     }
 }

@@ -100,7 +100,7 @@ public class GameUIContainer : GameUIComponent
     public virtual T? RemoveChild<T>(int idx) where T : GameUIComponent => RemoveChildByIndex(idx) as T;
 
     /// <summary>Removes an entry and returns its widget, which is disposed.</summary>
-    public virtual GameUIComponent? RemoveChildByIndex(int idx) => GetChildByIndex(idx) is { } entry ? DisposeChild(entry.SceneObject) : null;
+    public virtual GameUIComponent? RemoveChildByIndex(int idx) => GetChildByIndex(idx) is { } entry ? DisposeChildScript(entry.SceneObject) : null;
 
     public virtual void Clear()
     {
@@ -126,7 +126,7 @@ public class GameUIContainer : GameUIComponent
         for (var n = ChildCount; n < count; n++)
             AddChildToScript();
         for (var n = ChildCount; n > count; n--)
-            RemoveChildScript(0);
+            RemoveChildByIndex(0);
         OnAddChild();
     }
 
@@ -143,7 +143,7 @@ public class GameUIContainer : GameUIComponent
     public virtual void ClearScript()
     {
         while (ChildCount > 0)
-            RemoveChildScript(0);
+            RemoveChildByIndex(0);
     }
 
     public override void Dispose()
@@ -196,15 +196,9 @@ public class GameUIContainer : GameUIComponent
 
     protected GameUIComponent? DisposeChild(SceneObject child) => Remove(child, BrixGuiExtensions.ToGameUIComponentEx(child));
 
-    /// <summary>Removes an entry for scripts, whoever made it.</summary>
+    /// <summary>Removes an entry, whoever made it.</summary>
     protected GameUIComponent? DisposeChildScript(SceneObject child) =>
         CacheChildDic.TryGetValue(child, out var widget) ? Remove(child, widget) : DisposeChild(child);
-
-    private void RemoveChildScript(int idx)
-    {
-        if (GetChildByIndex(idx) is { } entry)
-            DisposeChildScript(entry.SceneObject);
-    }
 
     private GameUIComponent? Remove(SceneObject entry, GameUIComponent? widget)
     {

@@ -13,7 +13,7 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
     private const int MaxItemRounds = 100;
 
     private ScrollRect? dragTaker;
-    private Vector2 dragStart, contentStart, lastPosition, velocity;
+    private Vector2 dragStart, finger, contentStart, lastPosition, velocity;
     private Rect view, content, lastView, lastContent;
     private bool isDragging, areBarsStale;
 
@@ -90,6 +90,14 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
 
     public void StopMovement() => velocity = Vector2.Zero;
 
+    /// <summary>Lets the content rest at another place. A finger that drags it goes on from there.</summary>
+    public void PlaceContent(Vector2 position)
+    {
+        StopMovement();
+        Content!.AnchoredPosition = contentStart = lastPosition = position;
+        dragStart = finger;
+    }
+
     public virtual void OnDragPrepare(PointerEvent e) => StopMovement();
 
     public virtual void OnDragBegin(PointerEvent e)
@@ -106,8 +114,7 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
         if (Content is null || !Viewport!.TryScreenToLocal(e.Position - e.Delta, e.PressCamera, out dragStart))
             return;
         Measure();
-        contentStart = Content.AnchoredPosition;
-        isDragging = true;
+        (finger, contentStart, isDragging) = (dragStart, Content.AnchoredPosition, true);
     }
 
     public virtual void OnDrag(PointerEvent e)
@@ -117,10 +124,10 @@ public class ScrollRect : Behaviour, IDragPrepareHandler, IDragBeginHandler, IDr
             taker.OnDrag(e);
             return;
         }
-        if (!isDragging || Content is null || !Viewport!.TryScreenToLocal(e.Position, e.PressCamera, out var point))
+        if (!isDragging || Content is null || !Viewport!.TryScreenToLocal(e.Position, e.PressCamera, out finger))
             return;
         Measure();
-        var position = contentStart + point - dragStart;
+        var position = contentStart + finger - dragStart;
         var excess = Excess(position - Content.AnchoredPosition);
         position += excess;
         if (Movement == MovementType.Elastic)

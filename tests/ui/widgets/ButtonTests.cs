@@ -139,6 +139,58 @@ public sealed class ButtonTests : WidgetFixture
         }
     }
 
+    [Theory]
+    [InlineData("grey", false)]
+    [InlineData("off", false)]
+    [InlineData("group", false)]
+    [InlineData("pale", true)]
+    public void A_held_button_that_is_switched_off_stops_until_it_is_pressed_anew(string how, bool goesOn)
+    {
+        var button = MakeButton<GamePressButton>("button");
+        button.AddCallback(_ => calls.Add("again"), 0.1f);
+        Pointers.Press(0, At(0, 0));
+        Assert.True(Answers());
+
+        Switch(false);
+        Assert.Equal(goesOn, Answers());
+        Switch(true);
+        Assert.Equal(goesOn, Answers());
+        Pointers.Release(0, At(0, 0));
+
+        Switch(false);
+        Pointers.Press(0, At(0, 0));
+        Assert.Equal(goesOn, Answers());
+        Switch(true);
+        Assert.Equal(goesOn, Answers());
+        Pointers.Release(0, At(0, 0));
+        Pointers.Press(0, At(0, 0));
+        Assert.True(Answers());
+
+        void Switch(bool on)
+        {
+            if (how == "grey")
+                button.SetGray(!on);
+            else if (how == "off")
+                button.Enable = on;
+            else if (how == "group")
+                (Root.Get<CanvasGroup>() ?? Root.SceneObject.Add<CanvasGroup>()).IsInteractable = on;
+            else
+                button.ShowEnable = on;
+        }
+
+        bool Answers()
+        {
+            calls.Clear();
+            for (var i = 0; i < 30; i++)
+            {
+                Frames();
+                button.OnUpdate();
+            }
+
+            return calls.Count > 0;
+        }
+    }
+
     [Fact]
     public void A_button_wears_a_sign_with_a_number()
     {

@@ -8,6 +8,13 @@ public sealed class ContainerTests : WidgetFixture
 {
     private readonly UILogicBase logic = new();
 
+    public static TheoryData<Action<GameUIContainer>> Removals => new()
+    {
+        static list => list.Clear(),
+        static list => list.ClearScript(),
+        static list => list.EnsureSize<Row>(0),
+    };
+
     [Fact]
     public void Entries_are_copies_of_the_template_and_are_used_again()
     {
@@ -74,6 +81,19 @@ public sealed class ContainerTests : WidgetFixture
         Assert.Equal(0, list.ChildCount);
         Assert.Equal(2, list.LEnsureSize(2).Length);
         Assert.Same(list.GetChildScript(1), list.GetChildByIndex(0)!.SceneObject);
+    }
+
+    [Theory]
+    [MemberData(nameof(Removals))]
+    public void The_rows_of_scripts_rest_while_they_are_out_of_the_list_whoever_takes_them_out(Action<GameUIContainer> empty)
+    {
+        var list = MakeList();
+        var rows = list.LEnsureSize(2);
+        empty(list);
+        Assert.DoesNotContain(rows, IsKnown);
+
+        Assert.Equal(rows, list.LEnsureSize(2));
+        Assert.All(rows, row => Assert.True(IsKnown(row) && row.Visible));
     }
 
     [Fact]

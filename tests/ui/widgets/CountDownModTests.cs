@@ -64,6 +64,24 @@ public sealed class CountDownModTests : WidgetFixture
         Assert.Equal(90, other.countDownSecond, 0.3f);
     }
 
+    [Fact]
+    public void A_long_frame_counts_in_full_but_not_for_whom_it_was_over_before()
+    {
+        var (old, young) = (Make(), Make());
+        Time.TargetFrameRate = 1;
+        Frames();
+        Start(old, 100);
+        for (var i = 0; i < 6; i++)
+        {
+            Frames();
+            if (i == 0)
+                Start(young, 100);
+            module.Update();
+        }
+
+        Assert.Equal((94, 95), (old.countDownSecond, young.countDownSecond));
+    }
+
     private static void Start(GameCountDown label, float seconds)
     {
         label.countDownSecond = seconds;

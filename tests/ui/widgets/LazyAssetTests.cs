@@ -214,6 +214,25 @@ public sealed class LazyAssetTests : WidgetFixture
         Assert.Equal([0, 0, 0, 0], uses.Values);
     }
 
+    [Theory]
+    [InlineData("hen.png")]
+    [InlineData("egg.png", "hen.png", "egg.png", "cow.png")]
+    public void An_animation_that_gets_other_names_while_the_first_are_loading_shows_only_those(params string[] names)
+    {
+        var film = Add<AnimationImage>(Root, "film");
+        film.AnimationNames = ["cow.png", "hen.png", "cat.png"];
+        film.LoadAllResource();
+        film.AnimationNames = names;
+        film.LoadAllResource();
+        while (requests is [.., var last])
+            Answer(last.Name);
+
+        Assert.True(film.ResourceLoadEnd);
+        Assert.Equal(names, film.Sprites.Select(static sprite => sprite!.Name));
+        StageObject.DestroyNow(film.SceneObject);
+        Assert.All(uses.Values, static count => Assert.Equal(0, count));
+    }
+
     [Fact]
     public void Targets_that_the_template_has_filled_ask_for_nothing()
     {

@@ -70,6 +70,38 @@ public sealed class RecyclingListTests : WidgetFixture
     }
 
     [Theory]
+    [MemberData(nameof(Kinds))]
+    public void A_list_that_is_set_anew_under_a_finger_goes_on_with_it_from_its_start(Kind kind)
+    {
+        var list = Open(kind, 500);
+        Sweep(list, 64, to: 100);
+        var finger = Vector2.Zero;
+        Pointers.Press(0, At(0, 0));
+        Drag(120);
+
+        list.SetCount(0);
+        list.SetCount(300);
+        Frames(10);
+        var before = MathF.Round(list.Place(list.Entries[0]).Near);
+        Drag(40);
+
+        Assert.Equal((0, before - 40), (list.Entries[0].Shown, MathF.Round(list.Place(list.Entries[0]).Near)));
+        Pointers.Release(0, At(finger.X, finger.Y));
+        Frames(60);
+        Assert.InRange(list.Entries[0].Shown, 0, 4 * list.Columns);
+
+        void Drag(float way)
+        {
+            for (var step = 0; step < 4; step++)
+            {
+                finger += list.Along(way / 4);
+                Pointers.Move(0, At(finger.X, finger.Y));
+                Frames();
+            }
+        }
+    }
+
+    [Theory]
     [InlineData(3, 1)]
     [InlineData(2000, 1)]
     [InlineData(2000, 0)]

@@ -16,6 +16,8 @@ public class GamePressButton : GameButton
     private float during, interval = 0.1f;
     private bool pressing;
 
+    private bool CanPress => button is not { CanInteract: false };
+
     /// <param name="interval">Seconds from one call to the next, for all callbacks.</param>
     public void AddCallback(Action<float> callback, float interval)
     {
@@ -33,6 +35,8 @@ public class GamePressButton : GameButton
 
     public override void OnUpdate()
     {
+        // Whoever holds it while it is switched off has to press it anew.
+        pressing = pressing && CanPress;
         var held = Time.Now - pressingTime - HoldTime;
         if (!pressing || held <= 0)
             return;
@@ -57,7 +61,7 @@ public class GamePressButton : GameButton
 
     private void Tap(SceneObject go) => callback?.Invoke(0);
 
-    private void Press(SceneObject go) => (pressing, pressingTime) = (true, Time.Now);
+    private void Press(SceneObject go) => (pressing, pressingTime) = (CanPress, Time.Now);
 
     private void Release(SceneObject go) => pressing = false;
 }

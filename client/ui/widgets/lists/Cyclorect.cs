@@ -256,11 +256,7 @@ public abstract partial class Cyclorect : ScrollRect
         }
     }
 
-    private void GoToStart()
-    {
-        StopMovement();
-        Content!.AnchoredPosition = directionSign < 0 ? new Vector2(oldContentX, 0) : new Vector2(0, oldContentY);
-    }
+    private void GoToStart() => PlaceContent(directionSign < 0 ? new Vector2(oldContentX, 0) : new Vector2(0, oldContentY));
 
     private void Shift(float size) => ShiftContent(GetVector(IsFlipped ? -size : size));
 

@@ -42,7 +42,7 @@ public class ReuseReverseScrollRect : ReuseScrollList
         if (list.Count == 0)
         {
             ClearSpacers();
-            layout.AnchoredPosition = initPosi;
+            scrollRect.PlaceContent(initPosi);
         }
 
         foreach (var item in list.ToArray())

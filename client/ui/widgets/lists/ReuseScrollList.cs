@@ -117,8 +117,7 @@ public abstract class ReuseScrollList : Behaviour
         while (list.Count > 0)
             RemoveLast();
         ClearSpacers();
-        scrollRect.StopMovement();
-        layout.AnchoredPosition = initPosi;
+        scrollRect.PlaceContent(initPosi);
         Arrange();
     }
 

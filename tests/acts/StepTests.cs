@@ -159,6 +159,48 @@ public sealed class StepTests : ActFixture
     }
 
     [Theory]
+    [InlineData(2)]
+    [InlineData(0.5f)]
+    public void An_act_that_ends_leaves_the_next_one_its_speed(float speed)
+    {
+        AddText("strike.act", $$"""{ "LiftTime": 1, "ListComponent": [{{Step("Animation", "'Animation1': 'Strike'")}}] }""");
+        Play("strike.act", speed: 2);
+        Run(0.3f);
+        Play("strike.act", speed);
+        Run(0.3f);
+        Assert.Equal((speed, speed), (Hero.AnimationSpeed, Hero.Animation!["person_Strike"]!.Speed));
+        Run(2);
+        Assert.Equal((1, 1), (Hero.AnimationSpeed, Hero.Animation!["person_Strike"]!.Speed));
+    }
+
+    [Theory]
+    [InlineData("play", 0)]
+    [InlineData("queue", 0)]
+    [InlineData("blend", 2)]
+    public void An_act_that_ends_leaves_alone_the_clip_that_it_has_blended_and_that_others_have_started_anew(string how, int layer)
+    {
+        Hero.AddBlendedAnime("Run");
+        Hero.PlayAnimation("Run");
+        AddText("blow.act", $$"""{ "LiftTime": 1, "ListComponent": [{{Step("Animation", "'Animation1': 'Strike', 'IsAnimationBlend': true, 'BlendWeight': 1")}}] }""");
+        Play("blow.act");
+        Run(0.85f);
+        Assert.Equal(["Run"], Playing(Hero));
+
+        if (how == "play")
+            Hero.PlayAnimation("Strike");
+        else if (how == "queue")
+            Hero.PlayQueued("Strike", QueueMode.PlayNow);
+        else
+            Play("blow.act");
+        Run(0.4f);
+
+        Assert.Contains("Strike", Playing(Hero));
+        Assert.Equal(layer, Hero.Animation!["person_Strike"]!.Layer);
+        Run(1);
+        Assert.Equal((0, false), (Hero.Animation!["person_Strike"]!.Layer, Playing(Hero).Contains("Strike")));
+    }
+
+    [Theory]
     [InlineData("", false)]
     [InlineData("'DontDestroyTime': 4", true)]
     [InlineData("'StopOnDestroy': false", true)]
@@ -338,6 +380,21 @@ public sealed class StepTests : ActFixture
         var helper = Rig.LookAt;
         act.Stop();
         Assert.Equal((Hero.Transform, false), (Rig.LookAt, (bool)helper));
+    }
+
+    [Fact]
+    public void The_camera_returns_to_the_hero_if_whom_it_watched_had_ended_before_the_act()
+    {
+        Eye.LookAt(Hen);
+        World.DelEntity(Hen);
+        Run(0.1f);
+        AddText("look.act", $$"""{ "LiftTime": 1, "ListComponent": [{{Step("CameraControl", "'FocusSelf': true, 'RestoreToOriginal': true")}}] }""");
+        var other = Actor(new Vector3(5, 1, 0));
+        other.PlayAct("look.act");
+        Run(0.5f);
+        Assert.Equal(other.Transform, Rig.LookAt);
+        Run(1);
+        Assert.Equal(Hero.Transform, Rig.LookAt);
     }
 
     [Theory]

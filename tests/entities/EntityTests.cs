@@ -174,6 +174,11 @@ public sealed class EntityTests : WorldFixture
         Assert.Null(particles.SharedMaterial);
         Run(0.2f);
         Assert.Same(StandardMaterials.Lit, particles.SharedMaterial);
+
+        World.DelEntity(smoke);
+        Store.Delay = () => 0;
+        Assert.Same(particles, Loaded("smoke").SceneObject!.Get<ParticleSystem>());
+        Assert.Same(StandardMaterials.Lit, particles.SharedMaterial);
     }
 
     [Fact]

@@ -191,6 +191,52 @@ public sealed class WalkingTests : WorldFixture
         Near(OnHill(8, 6), actor.Position);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Shaken_while_he_is_carried_or_hovers_he_is_not_dropped_to_the_ground(bool hops)
+    {
+        var cart = new SceneObject("cart").Transform;
+        var (rider, ghost) = (Actor(new Vector3(0, 2, 0)), Actor(new Vector3(4, 6, 2)));
+        rider.Parent = cart;
+        ghost.MoveStraightByTime(new Vector3(4, 6, 6), 1);
+        foreach (var actor in (BrixActorEntity[])[rider, ghost])
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                var shake = actor.AddComponent<BrixEntityShake>();
+                (shake.GravityMode, shake.InitialSpeed, shake.Gravity) = (hops, 4, 4);
+                shake.StartShake();
+            }
+        }
+
+        Run(2, () => cart.Position = OnHill(8, cart.Position.Z + 0.1f));
+
+        Near(cart.Position + 2 * Vector3.UnitY, rider.Position);
+        Near(new Vector3(4, 6, 6), ghost.Position);
+    }
+
+    [Fact]
+    public void Shaken_on_his_way_under_a_bridge_he_stays_below_it_and_on_his_way_over_it_above()
+    {
+        var bridge = OnHill(8, 6) + 4 * Vector3.UnitY;
+        AddFloor(bridge, 3);
+        var (below, above) = (Actor(OnHill(8, 2)), Actor(bridge + new Vector3(1, 0, -1)));
+        below.MoveTo(OnHill(8, 6));
+        above.MoveTo(bridge + new Vector3(1, 0, 1));
+        foreach (var actor in (BrixActorEntity[])[below, above])
+        {
+            var shake = actor.AddComponent<BrixEntityShake>();
+            (shake.GravityMode, shake.InitialSpeed, shake.Gravity, shake.ExistTime) = (true, 3, 5, 1.1f);
+            shake.StartShake();
+        }
+
+        Run(2);
+
+        Near(OnHill(8, 6), below.Position);
+        Near(bridge + new Vector3(1, 0, 1), above.Position);
+    }
+
     [Fact]
     public void Where_there_is_no_way_he_stops_and_nobody_is_told_of_an_arrival()
     {

@@ -143,7 +143,8 @@ public sealed partial class BrixCamera
         if (LightFace?.LookAtTarget == lost)
             LightFace!.LookAtTarget = null;
 
-        watched = default;
+        // Its owner stays known: an act that finds nobody watched would leave the camera on its own target.
+        watched = watched with { Part = null };
     }
 
     private void Watch(IEntity entity, float? glideTime)

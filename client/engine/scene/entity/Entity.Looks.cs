@@ -178,8 +178,9 @@ public partial class Entity
         RenderVisible = true;
         for (var i = 0; i < renderers?.Length; i++)
         {
-            if (renderers[i])
-                renderers[i].SharedMaterials = oriMats![i];
+            // Particles that came without a material have borrowed one since, for every user to come.
+            if (renderers[i] && oriMats![i].Length > 0)
+                renderers[i].SharedMaterials = oriMats[i];
         }
 
         (renderers, oriMats) = (null, null);

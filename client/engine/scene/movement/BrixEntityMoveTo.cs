@@ -32,6 +32,9 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
 
     public bool IsMoving => isMoving;
 
+    /// <summary>How often he has been put on the ground.</summary>
+    internal int Steps { get; private set; }
+
     public float speed => _tempSpeed > 0 ? _tempSpeed : Actor.MoveSpeed;
 
     private BrixGameScene Scene => Actor.World;
@@ -263,6 +266,7 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
     {
         var point = Grounded(v, v.Y);
         Actor.Position = point;
+        Steps++;
         if (Actor.AffectGrass)
             GrassInteraction.UpdatePos(point.X, point.Y, point.Z, 1, ETexMask.Grass);
     }

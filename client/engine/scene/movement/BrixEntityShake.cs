@@ -16,6 +16,9 @@ public sealed class BrixEntityShake : BrixTimedMover
     private Vector3 mStartPos;
     private float mLastShiftY;
 
+    /// <summary>The walker's count of steps when the shake began.</summary>
+    private int firstStep;
+
     /// <summary>The acceleration of the first moment.</summary>
     public float Force { get; set; } = 60;
 
@@ -37,17 +40,27 @@ public sealed class BrixEntityShake : BrixTimedMover
 
     public Transform? Target { get; set; }
 
+    private BrixEntityMoveTo? Walker => Entity!.GetComponent<BrixEntityMoveTo>();
+
+    /// <summary>Its height without the shake. Who is carried goes up and down with what carries him.</summary>
+    private float RestHeight => Entity!.Parent is null ? mStartPos.Y : Entity.Position.Y - mLastShiftY;
+
     public void StartShake()
     {
         velociy = pull = time = mLastShiftY = 0;
-        (accel, mStartPos) = (Force, Entity!.Position);
+        (accel, mStartPos, firstStep) = (Force, Entity!.Position, Walker?.Steps ?? 0);
 
         // Begun during another shake, it would put the entity down in mid-air.
         if (Entity.GetComponent<BrixEntityShake>() is { } earlier)
-            mStartPos = earlier.mStartPos;
+            (mStartPos, firstStep) = (earlier.mStartPos, earlier.firstStep);
     }
 
-    public void DoGravityMode(float time) => SetHeight(mStartPos.Y + MathF.Max(0, InitialSpeed * time - Gravity * time * time / 2));
+    public void DoGravityMode(float time)
+    {
+        var rest = RestHeight;
+        mLastShiftY = MathF.Max(0, InitialSpeed * time - Gravity * time * time / 2);
+        SetHeight(rest + mLastShiftY);
+    }
 
     public override void Update()
     {
@@ -70,10 +83,10 @@ public sealed class BrixEntityShake : BrixTimedMover
         LifeOver = true;
         base.OnDestroy();
         // Who has walked on meanwhile stands on other ground.
-        if (Entity!.Position.Flat() != mStartPos.Flat() && Entity.GetComponent<BrixEntityMoveTo>() is { } walker)
-            walker.setActorPos(Entity.Position);
+        if (Walker is { } walker && walker.Steps != firstStep)
+            walker.setActorPos(Entity!.Position);
         else
-            SetHeight(mStartPos.Y);
+            SetHeight(RestHeight);
     }
 
     private void Swing(float step)

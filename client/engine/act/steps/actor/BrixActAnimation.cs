@@ -6,7 +6,8 @@ namespace BrixEngine.Implement;
 [ActTypeName(ActType.AnimationQueue), DisplayName("Animation")]
 public sealed class BrixActAnimation : BrixActComponent
 {
-    private bool hasBlended;
+    /// <summary>The number of the blend that the step has started; 0 for none.</summary>
+    private int blend;
 
     [JsonField(JsonFieldTypes.Animation)]
     public string? Animation1 { get; set; }
@@ -41,7 +42,7 @@ public sealed class BrixActAnimation : BrixActComponent
             return;
 
         if (EntityAct.ActSpeed != 1)
-            actor.AnimationSpeed = EntityAct.ActSpeed;
+            (actor.AnimationSpeed, actor.Pacer) = (EntityAct.ActSpeed, this);
 
         var back = !DoNotReturnToStand && EntityAct.BackToStand;
         if (!string.IsNullOrEmpty(Animation1))
@@ -62,23 +63,24 @@ public sealed class BrixActAnimation : BrixActComponent
         if (!hasTriggered || Entity is not BrixActorEntity actor)
             return;
 
-        if (hasBlended)
+        // The actor may be playing something else by now, at another speed.
+        if (blend != 0 && blend == actor.BlendOf(Animation1!))
             actor.ClearBlend(Animation1!);
 
-        if (EntityAct.ActSpeed != 1)
+        if (actor.Pacer == this && actor.AnimationSpeed == EntityAct.ActSpeed)
         {
-            actor.AnimationSpeed = 1;
+            (actor.AnimationSpeed, actor.Pacer) = (1, null);
             actor.RefreshClipSpeeds();
         }
 
-        hasBlended = false;
+        blend = 0;
     }
 
     private void PlayFirst(BrixActorEntity actor, string clip, bool backToStand)
     {
         if (IsAnimationBlend && actor.CheckBlendAnim())
         {
-            hasBlended = actor.PlayBlend(clip, BlendWeight);
+            blend = actor.PlayBlend(clip, BlendWeight) ? actor.BlendOf(clip) : 0;
             return;
         }
 

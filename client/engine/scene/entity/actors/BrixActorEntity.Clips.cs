@@ -12,7 +12,7 @@ public sealed partial class BrixActorEntity
     private const int BlendLayer = 2;
 
     private readonly List<string> _gBendAnime = [];
-    private readonly Dictionary<string, string> _nblendPoint = [];
+    private readonly Dictionary<string, (string Point, int Number)> _nblendPoint = [];
     private readonly List<ClipState> _playingStates = [];
     private readonly List<(string Asset, AnimationClip Clip)> fetchedClips = [];
     private readonly Dictionary<(string Prefix, string Name), string> clipNames = [];
@@ -22,6 +22,7 @@ public sealed partial class BrixActorEntity
     private HeadLookController? mHeadCtrl;
     private Transform? _blendTrans;
     private string _waitAni = "";
+    private int blends;
 
     public string MoveAnimation { get; set; } = "run";
 
@@ -54,6 +55,9 @@ public sealed partial class BrixActorEntity
                 actor.AnimationSpeed = value;
         }
     } = 1;
+
+    /// <summary>The act step that has set the speed last, and takes it back unless somebody else has changed it.</summary>
+    internal BrixActAnimation? Pacer { get; set; }
 
     public string BlendPoint
     {
@@ -148,6 +152,7 @@ public sealed partial class BrixActorEntity
         for (var i = 0; i < Attaches.Count; i++)
             Follower(i)?.CrossFadeQueued(name, fadeLength, queue, mode, backToStand: false);
 
+        LeaveBlend(name, queue);
         if (animation.CrossFadeQueued(name, fadeLength, queue, mode))
             OnClipStarted(name, backToStand);
         else
@@ -162,6 +167,7 @@ public sealed partial class BrixActorEntity
         for (var i = 0; i < Attaches.Count; i++)
             Follower(i)?.PlayQueued(name, queue, mode, backToStand);
 
+        LeaveBlend(name, queue);
         if (animation.PlayQueued(name, queue, mode))
             OnClipStarted(name, backToStand);
         else
@@ -183,7 +189,8 @@ public sealed partial class BrixActorEntity
         if (BlendTransform is not { } bone)
             return true;
 
-        _nblendPoint[name] = BlendPoint;
+        EndBlend(name);
+        _nblendPoint[name] = (BlendPoint, ++blends);
         mSpringManger?.RemoveMix(name);
         state.AddMixing(bone);
         (state.Weight, state.Wrap, state.IsAdditive, state.Layer) = (weight, WrapMode.Once, false, BlendLayer);
@@ -191,17 +198,11 @@ public sealed partial class BrixActorEntity
         return true;
     }
 
-    /// <summary>Ends a clip that was blended, and makes it one for the whole figure again.</summary>
+    /// <summary>Stops a clip that was blended, unless it was started anew for the whole figure.</summary>
     public void ClearBlend(string name)
     {
-        if (!CanPlay(ref name) || animation[name] is not { } state)
-            return;
-
-        if (_nblendPoint.Remove(name, out var point) && GetBindPoint(point) is { } bone)
-            state.RemoveMixing(bone);
-
-        animation.Stop(name);
-        (state.Weight, state.Wrap, state.Layer) = (1, state.Clip.Wrap, 0);
+        if (CanPlay(ref name) && EndBlend(name))
+            animation.Stop(name);
     }
 
     public void AddBlendedAnime(string name)
@@ -258,6 +259,9 @@ public sealed partial class BrixActorEntity
         for (var i = 0; i < Attaches.Count; i++)
             Follower(i)?.RestartAnimation();
     }
+
+    /// <summary>Which blend of the actor's the clip is in, counted from 1; 0 if it is in none.</summary>
+    internal int BlendOf(string name) => _nblendPoint.GetValueOrDefault(GetAniName(name)).Number;
 
     /// <summary>Gives the clips that play or wait the speed with which they would start now.</summary>
     internal void RefreshClipSpeeds()
@@ -320,8 +324,29 @@ public sealed partial class BrixActorEntity
             Fetch(start.Name, start);
     }
 
+    /// <summary>Makes a clip that was blended one for the whole figure again. Answers whether it was.</summary>
+    private bool EndBlend(string name)
+    {
+        if (!_nblendPoint.Remove(name, out var blend) || animation![name] is not { } state)
+            return false;
+
+        if (GetBindPoint(blend.Point) is { } bone)
+            state.RemoveMixing(bone);
+
+        (state.Weight, state.Wrap, state.Layer) = (1, state.Clip.Wrap, 0);
+        return true;
+    }
+
+    /// <summary>The clip is to be queued for the whole figure. Until then it may still play in its blend.</summary>
+    private void LeaveBlend(string name, QueueMode queue)
+    {
+        if (queue == QueueMode.PlayNow || !animation!.IsPlayingClip(name))
+            EndBlend(name);
+    }
+
     private void StartClip(ClipStart start)
     {
+        EndBlend(start.Name);
         if (start.Time > 0)
             animation![start.Name]!.Time = start.Time;
 

@@ -1,3 +1,7 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
 namespace Stage;
 
 /// <summary>Remembers which colliders are inside which triggers and tells both sides of every change.</summary>
@@ -10,7 +14,7 @@ internal static class Triggers
     {
         left.Clear();
         foreach (var pair in inside)
-            if (!pair.Trigger.IsActive || !pair.Other.IsActive || !Overlap.Test(pair.Trigger, pair.Other))
+            if (!pair.Trigger.IsActive || !pair.Other.IsActive || !Touch(pair.Trigger, pair.Other))
                 left.Add(pair);
         foreach (var pair in left)
         {
@@ -29,7 +33,7 @@ internal static class Triggers
             for (var j = 0; j < colliders.Count; j++)
             {
                 var other = colliders[j];
-                if (other.IsTrigger || !box.Overlaps(other.Bounds) || !CanEnter(trigger, other) || !Overlap.Test(trigger, other) || !inside.Add((trigger, other)))
+                if (other.IsTrigger || !box.Overlaps(other.Bounds) || !CanEnter(trigger, other) || !Touch(trigger, other) || !inside.Add((trigger, other)))
                     continue;
                 Tell(trigger, other, entered: true);
                 Tell(other, trigger, entered: true);
@@ -43,6 +47,9 @@ internal static class Triggers
     private static bool CanEnter(Collider trigger, Collider other) =>
         (trigger.TriggerMask >> other.SceneObject.Layer & 1) != 0
         && (other.HasMoved || (other is not MeshCollider && (trigger.HasMoved || other.AliveSince > trigger.AliveSince)));
+
+    private static bool Touch(Collider a, Collider b) =>
+        a.Bounds.Overlaps(b.Bounds) && NarrowPhase.Overlap(new Placed(a), new Placed(b), JQuaternion.Identity, JVector.Zero);
 
     private static void Tell(Collider collider, Collider other, bool entered)
     {
@@ -63,5 +70,13 @@ internal static class Triggers
                 Guard.Report(components[i], e);
             }
         }
+    }
+
+    /// <summary>A collider in the world. A mesh counts as its convex hull.</summary>
+    private readonly struct Placed(Collider collider) : ISupportMappable
+    {
+        public void SupportMap(in JVector direction, out JVector result) => result = collider.Farthest(direction);
+
+        public void GetCenter(out JVector point) => point = collider.Bounds.Center;
     }
 }

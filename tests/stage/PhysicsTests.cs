@@ -146,6 +146,35 @@ public sealed class PhysicsTests : StageFixture
     }
 
     [Fact]
+    public void A_ball_enters_a_trigger_when_it_touches_it_and_not_a_finger_before_however_both_stand()
+    {
+        var dice = new Random(1);
+        var zone = Place<BoxCollider>();
+        zone.IsTrigger = true;
+        var seen = zone.SceneObject.Add<Listener>().Seen;
+        var ball = Place<SphereCollider>(99, 0, 0);
+        for (var round = 0; round < 500; round++)
+        {
+            zone.Size = new Vector3(Size(), Size(), Size());
+            (zone.Transform.Position, zone.Transform.Euler) = (100 * Direction(), 180 * Direction());
+            ball.Radius = Size();
+            var away = Direction();
+            var edge = Vector3.Clamp(away * 99, -zone.Size / 2, zone.Size / 2);
+            foreach (var gap in (float[])[0.01f, -0.01f])
+            {
+                // From its nearest point on the box, the ball's middle lies straight away from the sides that meet there.
+                ball.Transform.Position = zone.Transform.ToWorldPoint(edge + Vector3.Normalize(away) * (ball.Radius + gap));
+                Frames(2);
+                Assert.Equal((round, gap, gap < 0), (round, gap, seen.LastOrDefault() == "+SphereCollider"));
+            }
+        }
+
+        float Size() => 0.1f + 3 * dice.NextSingle();
+
+        Vector3 Direction() => new(2 * dice.NextSingle() - 1, 2 * dice.NextSingle() - 1, 2 * dice.NextSingle() - 1);
+    }
+
+    [Fact]
     public void A_polygon_knows_what_lies_inside()
     {
         var polygon = new SceneObject("polygon").Add<PolygonCollider>();

@@ -110,7 +110,7 @@ public sealed class LinkedAreaTests : StageFixture
 
         var part = new SceneObject(name);
         part.Add<LODBehaviour>();
-        Primitives.CreateCube(new SceneObject("LOD_1", new SceneObject("bed", part))).Add<MeshLightmapSetting>().lightmapIndex = 2;
+        Primitives.CreateSphere(new SceneObject("LOD_1", new SceneObject("bed", part))).Add<MeshLightmapSetting>().lightmapIndex = 2;
         Scenes.Active = level;
         Scenes.TellLoaded(scene, SceneLoadMode.Additive);
         return part;

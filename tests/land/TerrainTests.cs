@@ -66,7 +66,7 @@ public sealed class TerrainTests : StageFixture
     public void A_figure_is_darker_over_a_shadow_surface_but_not_its_effects()
     {
         var terrain = MakeTerrain();
-        Primitives.CreateCube().Layer = LayerDef.Shadow_Light_Face;
+        Primitives.CreateSphere().Layer = LayerDef.Shadow_Light_Face;
         var body = Primitives.CreateSphere(hero.SceneObject).Get<Renderer>()!;
         var glow = Primitives.CreateSphere(hero.SceneObject).Get<Renderer>()!;
         glow.SceneObject.Layer = LayerDef.Effect;

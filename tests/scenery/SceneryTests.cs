@@ -347,8 +347,9 @@ public sealed class SceneryTests : WorldFixture
 
     private static MeshRenderer Block(SceneObject? parent, float z, float size = 1)
     {
-        var block = Primitives.CreateCube(parent);
-        (block.Transform.Position, block.Transform.LocalScale) = (new Vector3(0, 0, z), new Vector3(size));
-        return block.Get<MeshRenderer>()!;
+        var block = new SceneObject("block", parent).Add<MeshRenderer>();
+        (block.Mesh, block.Transform.Position, block.Transform.LocalScale) = (Primitives.Cube, new Vector3(0, 0, z), new Vector3(size));
+        block.SceneObject.Add<BoxCollider>();
+        return block;
     }
 }

@@ -220,8 +220,8 @@ public sealed class SurfacePictureTests : PictureFixture
 
     private static MeshRenderer MakeCube(Material? material, float x)
     {
-        var cube = Primitives.CreateCube().Get<MeshRenderer>()!;
-        (cube.SharedMaterial, cube.Transform.Position) = (material, new Vector3(x, 0, 0));
+        var cube = new SceneObject("cube").Add<MeshRenderer>();
+        (cube.Mesh, cube.SharedMaterial, cube.Transform.Position) = (Primitives.Cube, material, new Vector3(x, 0, 0));
         return cube;
     }
 

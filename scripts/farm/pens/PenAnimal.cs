@@ -96,7 +96,7 @@ public sealed class PenAnimal
     {
         var now = TimeUtil.RealtimeSinceStartup;
         if (now >= busyUntil || (IsReady && !wasReady))
-            Decide(now);
+            Decide();
         if (isWalking)
             Walk();
 
@@ -140,7 +140,7 @@ public sealed class PenAnimal
         busyUntil = TimeUtil.RealtimeSinceStartup + seconds;
     }
 
-    private void Decide(float now)
+    private void Decide()
     {
         wasReady = IsReady;
         var clips = IsReady ? kind.canharvestAniName : IsHungry ? kind.hungerAniName : kind.feedAniName;

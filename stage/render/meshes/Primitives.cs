@@ -16,17 +16,12 @@ public static class Primitives
     /// <summary>A square in the x-y plane, seen from before it.</summary>
     public static Mesh Quad { get; } = Weave("Quad", 1, 1, 1, static (_, uv) => (new Vector3(uv - new Vector2(0.5f), 0), -Vector3.UnitZ));
 
-    /// <summary>Makes an object that shows a cube and is hit as one.</summary>
-    public static SceneObject CreateCube(SceneObject? parent = null) => Create<BoxCollider>(Cube, parent);
-
     /// <summary>Makes an object that shows a sphere and is hit as one.</summary>
-    public static SceneObject CreateSphere(SceneObject? parent = null) => Create<SphereCollider>(Sphere, parent);
-
-    private static SceneObject Create<T>(Mesh mesh, SceneObject? parent) where T : Collider, new()
+    public static SceneObject CreateSphere(SceneObject? parent = null)
     {
-        var thing = new SceneObject(mesh.Name, parent);
-        thing.Add<MeshRenderer>().Mesh = mesh;
-        thing.Add<T>();
+        var thing = new SceneObject(Sphere.Name, parent);
+        thing.Add<MeshRenderer>().Mesh = Sphere;
+        thing.Add<SphereCollider>();
         return thing;
     }
 

@@ -24,7 +24,7 @@ public sealed class Homestead : BrixModule
         Server.On<SCBuildingDone>(answer => Replace(answer.Info));
         Server.On<SCBuildingRepair>(HasRepaired);
         Server.On<SCBuildingSpeedUp>(HasHurried);
-        Server.On<SCShopAdsInfo>(static _ => Tips.Say("NewsStandClosed"));
+        Server.On<SCShopAdsInfo>(static _ => Tips.Say("NewsStand"));
     }
 
     public override void Update()

@@ -71,7 +71,7 @@ public sealed class OtherPlayerInfoUILogic : UILogicBase
                 break;
             case INFO_FUNCTION_TYPE.PrivateChat:
                 Chat.PrivateChat.SafeInvoke(person.HumanId);
-                Functions.UI.ShowUI("UI-Mail", person);
+                Functions.UI.ShowUI("UI-Mail", person, withbg: true);
                 CloseFrame();
                 break;
             case INFO_FUNCTION_TYPE.Invite:

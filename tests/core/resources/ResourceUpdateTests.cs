@@ -279,6 +279,23 @@ public sealed class ResourceUpdateTests : ResourceFixture, IAsyncLifetime
         Assert.True(seen.Distinct().Count() > 3);
     }
 
+    [Fact]
+    public void The_download_bar_is_not_full_while_a_file_cannot_be_had()
+    {
+        var seen = new List<float>();
+        var isOver = false;
+        EngineDelegateCore.OnUpdateResource = names => Resources.SetProgress(names, seen.Add, () => isOver = true);
+        faultOf = file => file == FileOf("new4.bundle") ? ContentFault.NotFound : ContentFault.None;
+
+        UntilInStep(Resources.Start, () => events.Contains("no map"));
+        Assert.InRange(seen.Max(), 0.01f, 0.99f);
+
+        faultOf = _ => ContentFault.None;
+        Resources.RetryUpdate();
+        Until(() => isOver);
+        Assert.Equal(1, seen[^1]);
+    }
+
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]

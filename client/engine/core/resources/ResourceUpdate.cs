@@ -79,7 +79,11 @@ public sealed class ResourceUpdate : ResComponent
     public float GetDownloaded(string bundleName)
     {
         var file = ResourceMgr.BundleRename.GetBundleItemFromOriginalName(bundleName)?.FinalName ?? "";
-        return !upatingMap.ContainsKey(file) || written.Contains(file) ? 1 : ResourceMgr.WWWFileGroup.GetDownloadResource(file)?.Loader.Progress ?? 0;
+        if (!upatingMap.ContainsKey(file) || written.Contains(file))
+            return 1;
+
+        // A request that has ended may have failed.
+        return ResourceMgr.WWWFileGroup.GetDownloadResource(file)?.Loader.WWW is { IsDone: false } request ? request.Progress : 0;
     }
 
     /// <summary>The file of a bundle that the update fetches; none for other bundles.</summary>

@@ -26,6 +26,16 @@ public sealed class ChatRowTests : PagesFixture
     }
 
     [Fact]
+    public void A_bubble_among_many_has_no_empty_line_below_its_text()
+    {
+        var row = Row("UI-Chat", "Other", "Good morning, neighbours! I need eggs, wheat and a little milk for a cake, and tomorrow I shall pay it back with bread.");
+
+        row.Get<LeagueChatAutoResize>()!.Refresh();
+
+        Assert.Equal(row.Child("Other/Bubble/Text")!.Get<Text>()!.PreferredHeight + 60, row.Child("Other/Bubble")!.Rect!.Size.Y);
+    }
+
+    [Fact]
     public void A_short_message_is_as_wide_as_its_name_and_as_high_as_a_portrait()
     {
         var row = Row("UI-Mail", "Other", "a");

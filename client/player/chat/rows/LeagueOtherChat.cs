@@ -14,6 +14,8 @@ public sealed class LeagueOtherChat : ForeignBubble
     protected override void Fit(Vector2 text, float nameWidth)
     {
         text.X = Math.Min(Math.Max(nameWidth + BesideName, text.X), Widest);
+        // A wider line may need fewer rows.
+        text.Y = Measure(text.X).Y;
         textGo!.Rect!.SizeDelta = text;
         bg!.SizeDelta = text + new Vector2(Rim, Head);
         if (protectBtn is { SceneObject.ActiveSelf: true })

@@ -15,6 +15,9 @@ public sealed class Canvas : Behaviour
     private float scaleFactor = 1;
     private CanvasPlace place;
 
+    // The state of the glyphs for which the picture was put together.
+    private int builtGlyphs;
+
     public Canvas()
     {
         tree = new CanvasTree(this);
@@ -79,14 +82,6 @@ public sealed class Canvas : Behaviour
 
     internal void MarkMesh() => isMeshStale = true;
 
-    /// <summary>Marks this canvas and all below it.</summary>
-    internal void MarkMeshes()
-    {
-        isMeshStale = true;
-        foreach (var inner in tree.Inner)
-            inner.MarkMeshes();
-    }
-
     internal void MarkMoved(RectTransform moved)
     {
         // What moves as a whole need not be read again; the canvas itself moves without any change inside.
@@ -145,6 +140,11 @@ public sealed class Canvas : Behaviour
         if (Outer is { } outer && GlyphScale != outer.GlyphScale)
         {
             GlyphScale = outer.GlyphScale;
+            isMeshStale = true;
+        }
+        if (builtGlyphs != GlyphAtlas.Version)
+        {
+            builtGlyphs = GlyphAtlas.Version;
             isMeshStale = true;
         }
         RefreshTree();

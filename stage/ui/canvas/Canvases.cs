@@ -29,15 +29,12 @@ internal static class Canvases
     public static void Refresh()
     {
         int glyphs;
+        // The glyphs may move while texts are filled: canvases that were refreshed before have to ask for theirs again.
         do
         {
             glyphs = GlyphAtlas.Version;
             foreach (var root in roots)
                 root.Refresh();
-            // The glyphs have moved while texts were filled: those filled before have to ask for theirs again.
-            if (glyphs != GlyphAtlas.Version)
-                foreach (var root in roots)
-                    root.MarkMeshes();
         }
         while (glyphs != GlyphAtlas.Version);
     }

@@ -160,9 +160,24 @@ public sealed class TextTests : UIFixture
         Frames();
         FillAtlas(300, 50);
 
-        // The letter's place in the picture is filled with the letter.
-        var middle = (first.Vertices[0].Uv + first.Vertices[2].Uv) / 2 * GlyphAtlas.Size;
-        Assert.InRange(GlyphAtlas.Texture.Pixels![((int)middle.Y * GlyphAtlas.Size + (int)middle.X) * 4 + 3], 100, 255);
+        AssertReadable(first);
+    }
+
+    [Fact]
+    public void Texts_stay_readable_when_somebody_only_measures_a_text_that_needs_new_glyphs()
+    {
+        var first = Add<Text>(Root, "first");
+        var inner = Add<Text>(Add<Canvas>(Root, "inner"), "second");
+        (first.Content, inner.Content) = ("H", "H");
+        Frames();
+        var version = GlyphAtlas.Version;
+        var measure = new TextLayout();
+        for (var character = '\u4e00'; version == GlyphAtlas.Version; character++)
+            measure.Generate($"{character}", plain with { Size = 300 });
+        Frames();
+
+        AssertReadable(first);
+        AssertReadable(inner);
     }
 
     [Fact]
@@ -206,6 +221,13 @@ public sealed class TextTests : UIFixture
     {
         var layout = new TextLayout();
         Assert.True(layout.PreferredWidth("AVAVAV", plain) < layout.PreferredWidth("AAAVVV", plain) - 1);
+    }
+
+    /// <summary>The letter's place in the picture is filled with the letter.</summary>
+    private static void AssertReadable(Text letter)
+    {
+        var middle = (letter.Vertices[0].Uv + letter.Vertices[2].Uv) / 2 * GlyphAtlas.Size;
+        Assert.InRange(GlyphAtlas.Texture.Pixels![((int)middle.Y * GlyphAtlas.Size + (int)middle.X) * 4 + 3], 100, 255);
     }
 
     /// <summary>Shows ever new letters until the atlas begins anew.</summary>

@@ -63,6 +63,10 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
             case "Payment_SkuDetails":
                 Answer("Payment_SkuDetails", ("result", "1"), ("datalist", Products($"{arguments[0]}")), ("msg", ""));
                 break;
+            case "exitGame" when GameState.CurrentState <= States.PRELOAD:
+                // The question has still to be loaded itself, and nothing can be lost yet.
+                Main.QuitGame();
+                break;
             case "exitGame":
                 AskWhetherToLeave();
                 break;

@@ -93,26 +93,15 @@ public sealed class LoginModScript : BrixModule
         else
         {
             Alert.SetbtnShowText(LocaleMod.GetString("Leave"), "", LocaleMod.GetString("TryAgain"));
-            Alert.ShowExt(text, Answer, false, "", "UI-Alert");
-        }
-
-        void Answer(CloseEvent close)
-        {
-            Alert.RevertBtnText();
-            if (close.detail != CloseEvent.CloseTypes.Yes)
-            {
-                Quit();
-                return;
-            }
-            Alert.SetAlertOrder(AlertOrder);
-            // The token may be what was refused.
-            ConnectServer();
+            Alert.ShowExt(text, AnswerRefusal, false, "", "UI-Alert");
         }
     }
 
     public void onSCHumanLoginFinished(object message)
     {
         var finished = (SCHumanLoginFinished)message;
+        // The line may have broken, and come back with better news, while the player still read why he was not let in.
+        Alert.Withdraw(AnswerRefusal, Quit, SDKMod.Instance.GiveUp);
         PlayerInfo.Instance.HumanId = finished.HumanId;
         PlayerInfo.Instance.IsNewAccount = finished.IsNewAccount;
         // Until now nobody knew whose switches count.
@@ -142,6 +131,19 @@ public sealed class LoginModScript : BrixModule
 
     protected override bool EnableInCurrentState() => GameState.CurrentState == States.NORMAL;
 
+    private void AnswerRefusal(CloseEvent close)
+    {
+        Alert.RevertBtnText();
+        if (close.detail != CloseEvent.CloseTypes.Yes)
+        {
+            Quit();
+            return;
+        }
+        Alert.SetAlertOrder(AlertOrder);
+        // The token may be what was refused.
+        ConnectServer();
+    }
+
     private static void Quit()
     {
         Alert.SetAlertOrder(AlertOrder);
@@ -161,6 +163,8 @@ public sealed class LoginModScript : BrixModule
         // The cover comes first: by it the screens know why they are closed.
         LoadingScreen.ShowLoading("");
         LoadingScreen.SetProgress(0);
+        // Hiding its screen is not enough: a question whose answer led here has closed it already, and others wait behind that.
+        Alert.Forget();
         FrameMgr.Instance.HideAllFramesEx(ExcludeFramName, true);
         TimerMod.SetTimeout(() =>
         {

@@ -105,13 +105,14 @@ public sealed partial class SDKMod
 
         Alert.SetAlertOrder(AlertOnTop);
         Alert.Show(LocaleMod.GetString("SDKLoginFailed"), GiveUp, true, "", "UI-Alert");
+    }
 
-        void GiveUp()
-        {
-            loginAgainCount = 0;
-            Alert.SetAlertOrder(AlertOrder);
-            Main.QuitGame();
-        }
+    /// <summary>The player has read that no login succeeds.</summary>
+    internal void GiveUp()
+    {
+        loginAgainCount = 0;
+        Alert.SetAlertOrder(AlertOrder);
+        Main.QuitGame();
     }
 
     private void LoggedIn(Parameters answer)

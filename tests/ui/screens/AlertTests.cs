@@ -241,6 +241,47 @@ public sealed class AlertTests : ScreenFixture
         Assert.Equal(withAllScreens ? [] : ["Close"], answers);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void A_question_that_is_withdrawn_is_not_answered_and_uncovers_the_one_before(int frames)
+    {
+        Alert.ShowExt("Sell the cow?", e => answers.Add($"cow {e.detail}"));
+        Alert.ShowExt("The login was refused.", Hear);
+        Alert.ShowExt("Leave the farm?", e => answers.Add($"leave {e.detail}"));
+        Frames(frames);
+        Alert.Withdraw(Hear);
+        Frames(30);
+        Answer("Window/Alert1/Button-QuXiao");
+        Frames(30);
+        Assert.Equal("Sell the cow?", Text("Window/Alert1/Text"));
+        Answer("Window/Alert1/Button-QuXiao");
+        Assert.Equal(["leave No", "cow No"], answers);
+
+        Alert.ShowExt("The login was refused.", Hear);
+        Frames(frames);
+        Alert.Withdraw(Hear);
+        Frames(30);
+        Assert.False(Screens.IsVisible("UI-Alert"));
+        Assert.Equal(2, answers.Count);
+
+        void Hear(CloseEvent e) => answers.Add($"login {e.detail}");
+    }
+
+    [Theory]
+    [InlineData(States.INIT, false)]
+    [InlineData(States.PRELOAD, false)]
+    [InlineData(States.NORMAL, true)]
+    public void Whoever_leaves_before_there_is_anything_to_lose_is_not_asked(States state, bool isAsked)
+    {
+        var hasEnded = false;
+        (Main.QuitHandler, GameState.CurrentState) = (() => hasEnded = true, state);
+        new LocalHost(new Uri("http://127.0.0.1/")).Call("exitGame");
+        (Main.QuitHandler, GameState.CurrentState) = (null, States.INIT);
+
+        Assert.Equal((isAsked, !isAsked), (Screens.IsVisible("UI-Alert"), hasEnded));
+    }
+
     [Fact]
     public void Items_for_diamonds_need_a_second_tap()
     {

@@ -113,6 +113,28 @@ public sealed class Alert : UILogicBase
         open?.FillCaptions();
     }
 
+    /// <summary>Forgets the open question and all behind it, without an answer: the game that they belong to is over.</summary>
+    internal static void Forget() => TakeAll();
+
+    /// <summary>Takes the questions away whose answers one of these methods waits for, and answers none of them. The others stay.</summary>
+    internal static void Withdraw(params Delegate[] listeners)
+    {
+        var others = Array.FindAll([.. covered], one => !one.IsHeardBy(listeners));
+        covered.Clear();
+        foreach (var one in others.Reverse())
+            covered.Push(one);
+
+        if (question?.IsHeardBy(listeners) != true)
+            return;
+
+        var screen = question.Screen;
+        question = null;
+        if (covered.TryPop(out var earlier))
+            Present(earlier);
+        else
+            Functions.UI.HideUI(screen);
+    }
+
     public override void OnInit()
     {
         base.OnInit();

@@ -38,6 +38,8 @@ internal sealed class AlertQuestion(Alert.AlertType type, string content, string
     /// <summary>Whether it is a notice that somebody waits to have confirmed.</summary>
     public bool IsDue => type == Alert.AlertType.Alert2 && closeAction is null && confirmAction is not null;
 
+    public bool IsHeardBy(Delegate[] listeners) => listeners.Contains(closeAction) || listeners.Contains(confirmAction);
+
     /// <summary>Whether the same method of the same object hears every answer: then one answer serves for both.</summary>
     public bool HasListenerOf(AlertQuestion other) => closeAction is { } mine && other.closeAction is { } theirs && ScriptCallable.Behind(mine) == ScriptCallable.Behind(theirs);
 

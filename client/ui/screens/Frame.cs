@@ -133,6 +133,9 @@ public class Frame : Window
 
         IsClosing = true;
         cutShort = uiTweens.FindAll(static tween => tween is { style: UITweener.Style.OnShow, IsActive: true });
+        // Whatever is typed from now on is not meant for its fields.
+        if (SceneObject)
+            Pointers.DeselectIn(SceneObject!);
         PlaySound(LogicHandler?.ClosePlaySound);
         if (LogicHandler is { } logic)
             UILogicBase.Tell(logic, null, static (logic, _) => logic.OnHide());

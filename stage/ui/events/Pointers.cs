@@ -36,6 +36,13 @@ public static class Pointers
             Send<ISelectHandler>(next!, null, static (handler, _) => handler.OnSelect());
     }
 
+    /// <summary>Selects nothing if the selected object belongs to that one.</summary>
+    public static void DeselectIn(SceneObject outer)
+    {
+        if (IsWithin(Selected, outer))
+            Select(null);
+    }
+
     internal static void Press(int finger, Vector2 position)
     {
         if (!fingers.TryGetValue(finger, out var e))

@@ -45,7 +45,7 @@ public class GameInputField : GameTextComponent
         input?.Submitted.Add(_ =>
         {
             callback();
-            Events.Common.NextFrameExecute += input.Focus;
+            Events.Common.NextFrameExecute += GetReady;
         });
     }
 
@@ -66,6 +66,13 @@ public class GameInputField : GameTextComponent
         input = GetComponent<InputField>();
         input?.Changed.Clear();
         input?.Changed.Add(onCheckEmoji);
+    }
+
+    /// <summary>For the next text, unless the screen was closed with the last one.</summary>
+    private void GetReady()
+    {
+        if (LogicHandler?.Frame is not { RealShow: false })
+            input?.Focus();
     }
 
     private void onCheckEmoji(string value)

@@ -21,10 +21,8 @@ public sealed class Conversation : GameUIComponent
     /// <summary>Shows the chat with a player, or with everybody.</summary>
     public void Open(long with)
     {
-        if (with != partner)
-            input?.Text = "";
-
         partner = with;
+        input?.Text = Talk.Drafts.GetValueOrDefault(with);
         Talk.Heard -= Hear;
         Talk.Heard += Hear;
         list?.Clear();
@@ -74,6 +72,7 @@ public sealed class Conversation : GameUIComponent
         empty = Make<GameUIComponent>("Empty");
         input = Make<GameInputField>("Input");
         input?.SetSubmitCallBack(Send);
+        input?.AddChangeCallBack(text => Talk.Drafts[partner] = text);
         Make<GameButton>("Send")?.AddClickCallBack(_ => Send());
 
         var view = Make<GameUIComponent>("Lines")!;

@@ -25,6 +25,9 @@ public sealed class Talk : BrixModule
     private static float cameAt;
     private static bool isTold;
 
+    /// <summary>What has been written in a chat, or has come back there, and is not sent yet.</summary>
+    public static Dictionary<long, string> Drafts { get; } = [];
+
     /// <summary>Tells in whose chat something has been said, or is to be said again.</summary>
     public static Action<long>? Heard { get; set; }
 
@@ -119,6 +122,7 @@ public sealed class Talk : BrixModule
     private static void Forget()
     {
         unheard.Clear();
+        Drafts.Clear();
         (heardUntil, isTold) = (0, false);
     }
 }

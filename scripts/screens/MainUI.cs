@@ -21,7 +21,7 @@ public sealed class MainUI : UILogicBase
     {
         [BuildUI.Template] = static () => Catalogue.HasNews,
         [Achievements] = static () => Events.Achievement.IsCanOneKeyGet.SafeInvoke(),
-        [MailUI.Template] = static () => Letters.HasNews,
+        [MailUI.Template] = static () => Letters.HasNews || PrivateChats.HasNews,
     };
 
     /// <summary>The buttons at the right edge, from above. Those whose screen this edition lacks are left out.</summary>
@@ -96,6 +96,7 @@ public sealed class MainUI : UILogicBase
         Events.PlayerInfoEvent.PlayerLevelChange += ShowProgress;
         Catalogue.Changed += ShowNews;
         Letters.Changed += ShowNews;
+        PrivateChats.Changed += ShowNews;
         Events.Achievement.OnActUpdateBunttonSwitch += ShowNews;
         Events.PlayerInfoEvent.PlayerExpChange += ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange += ShowCoins;
@@ -120,6 +121,7 @@ public sealed class MainUI : UILogicBase
         Events.PlayerInfoEvent.PlayerLevelChange -= ShowProgress;
         Catalogue.Changed -= ShowNews;
         Letters.Changed -= ShowNews;
+        PrivateChats.Changed -= ShowNews;
         Events.Achievement.OnActUpdateBunttonSwitch -= ShowNews;
         Events.PlayerInfoEvent.PlayerExpChange -= ShowProgress;
         Events.PlayerInfoEvent.PlayerCoinChange -= ShowCoins;

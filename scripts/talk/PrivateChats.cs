@@ -19,6 +19,12 @@ public sealed class PrivateChats : BrixModule
     /// <summary>The chats in which something was said, the latest first.</summary>
     public static List<ChatLog> All => logs.Values.Where(static chat => chat.Contents.Count > 0).OrderByDescending(static chat => chat.Contents[^1].Time).ToList();
 
+    /// <summary>Whether somebody has written what the player has not read.</summary>
+    public static bool HasNews => logs.Values.Any(static chat => chat is { UnReadCount: > 0, Contents.Count: > 0 });
+
+    /// <summary>Tells that there may be news, or no more.</summary>
+    public static Action? Changed { get; set; }
+
     public override void Start()
     {
         Events.MailMainProj.SetNeedSave += isNeeded => needsSave = isNeeded;
@@ -72,6 +78,7 @@ public sealed class PrivateChats : BrixModule
     {
         var chat = With(partner);
         (chat.UnReadCount, chat.NeedSave) = (0, true);
+        Changed?.Invoke();
     }
 
     private static ChatLog ChatOf(DMailChatInfo message) =>
@@ -95,6 +102,7 @@ public sealed class PrivateChats : BrixModule
         var chat = ChatOf(message);
         Add(chat, message);
         Talk.Heard?.Invoke(chat.TargetId);
+        Changed?.Invoke();
         if (chat.UnReadCount > 0)
             Tips.Say("ChatWritten", AdvancedText.Escape(chat.Name));
     }
@@ -119,6 +127,7 @@ public sealed class PrivateChats : BrixModule
 
         foreach (var chat in All)
             Talk.Heard?.Invoke(chat.TargetId);
+        Changed?.Invoke();
         Talk.HasBeenTold();
     }
 

@@ -10,7 +10,7 @@ public sealed class AppealUI : UILogicBase
     {
         base.OnInit();
         NeedUpdateByFrame = true;
-        SetCloseBtnID("Shade");
+        SetShadeID("Shade");
         panel = Make<AccountAppealPanel>("Panel");
     }
 

@@ -11,7 +11,7 @@ public sealed class ChatUI : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Shade");
+        SetShadeID("Shade");
         SetCloseBtnID("Window:Top:CloseBtn");
         conversation = Make<Conversation>("Window:Conversation");
     }

@@ -18,7 +18,7 @@ public sealed class MailUI : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Shade");
+        SetShadeID("Shade");
         SetCloseBtnID("Window:Top:CloseBtn");
         title = Make<GameLabel>("Window:Top:Title");
         back = Make<GameButton>("Window:Back");

@@ -72,7 +72,7 @@ public abstract class RaidListPanel<TTarget> : GameCanvasUIComponent
     {
         base.OnInit();
         MsgHandler.Reg(Answer.Id, Answer.Handler);
-        SetCloseBtnID("Button");
+        SetShadeID("Button");
         SetCloseBtnID("Image:Top:HelpBtn");
         uiNullListMsg = Make<GameUIComponent>("Image:Center:nulllist");
         uiNullListMsg?.Visible = false;

@@ -22,7 +22,7 @@ public sealed class PatformFriendInviteUILogic : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("CloseBtn");
+        SetShadeID("CloseBtn");
         SetCloseBtnID("FacebookUI:bg:Button");
         uiNullListMsg = Make<GameUIComponent>("FacebookUI:nulllist");
         uiNullListMsg?.Visible = false;

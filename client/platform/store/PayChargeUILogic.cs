@@ -16,7 +16,7 @@ public sealed class PayChargeUILogic : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Button");
+        SetShadeID("Button");
         SetCloseBtnID("chongzhi:Image:Top:closeBtn");
         btnGold = Make<GameButton>("chongzhi:Image:Label:HorizontalGroup:Template:Image");
         btndiamond = Make<GameButton>("chongzhi:Image:Label:HorizontalGroup:Template01:Image");

@@ -22,7 +22,7 @@ public sealed class AccountSettingUILogic : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Button");
+        SetShadeID("Button");
         SetCloseBtnID("BG:Top:CloseBtn");
         var imgHeadIcon = Make<GameImage>("BG:Photograph:Center:HeadPortrait:HeadImag");
         var imgGenderMan = Make<GameImage>("BG:Photograph:Center:HeadPortrait:kuangM");

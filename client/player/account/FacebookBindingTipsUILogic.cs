@@ -16,7 +16,7 @@ public sealed class FacebookBindingTipsUILogic : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("CloseBtn");
+        SetShadeID("CloseBtn");
         SetCloseBtnID("bg:Button");
         uibinding = Make<GameUIComponent>("Alert3");
         uichange = Make<GameUIComponent>("Alert1");

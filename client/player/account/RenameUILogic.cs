@@ -21,7 +21,7 @@ public sealed class RenameUILogic : UILogicBase
         CloseMe = Make<GameButton>("Image:CloseBtn");
         InputField = Make<GameInputField>("Image:InputField");
         SendChgName = Make<GameButton>("Image:UpgradeBtn");
-        btnClose?.AddClickCallBack(ClickCloseMe);
+        btnClose?.AddClickCallBack(onClickBack);
         CloseMe?.AddClickCallBack(ClickCloseMe);
         SendChgName?.AddClickCallBack(ClickSendChgNameBtn);
         MsgHandler.Reg(MsgDef.SCModHumanName, OnSCModHumanName);
@@ -35,6 +35,8 @@ public sealed class RenameUILogic : UILogicBase
         if (PlayerInfo.Instance.GetPlayerName() is { Length: > 0 } name)
             InputField?.Text = name;
     }
+
+    public override void onClickClose(SceneObject sceneObject) => ClickCloseMe(sceneObject);
 
     public override void Dispose()
     {

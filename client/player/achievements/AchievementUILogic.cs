@@ -44,7 +44,7 @@ public sealed class AchievementUILogic : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Button");
+        SetShadeID("Button");
         SetCloseBtnID("ChengJiu:Image:Top:HelpBtn");
         lbCompleteness = Make<GameLabel>("ChengJiu:Image:Centre:value");
         lbPoint = Make<GameLabel>("ChengJiu:Image:Centre:CJvalue ");

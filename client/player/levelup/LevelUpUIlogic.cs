@@ -31,8 +31,8 @@ public sealed class LevelUpUIlogic : UILogicBase
         CloseButton = Make<GameButton>("LevelBG:Image:closeBtn");
         BGCloseButton = Make<GameButton>("Button");
         btnFBShare?.AddClickCallBack(OnClickFBShare);
-        CloseButton?.AddClickCallBack(_ => CloseUI());
-        BGCloseButton?.AddClickCallBack(_ => CloseUI());
+        CloseButton?.AddClickCallBack(onClickClose);
+        BGCloseButton?.AddClickCallBack(onClickBack);
         levelUpEffect = Make<GameUIEffect>("LevelBG:Effect");
         levelUpEffect?.TemplateName = "e_up_02";
         levelUpEffect?.SetScale(1, EffectQueue);
@@ -66,6 +66,8 @@ public sealed class LevelUpUIlogic : UILogicBase
         levelUpEffect?.Dispose();
         base.Dispose();
     }
+
+    public override void onClickClose(SceneObject sceneObject) => CloseUI();
 
     /// <summary>Remembers up to which level the player has been congratulated.</summary>
     private static void FlagLevel() => Preferences.Set(Player.HumanId.Written() + "ShowedLevelUI", Player.GetPlayerLevel());

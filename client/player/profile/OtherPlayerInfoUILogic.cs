@@ -19,7 +19,7 @@ public sealed class OtherPlayerInfoUILogic : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Button");
+        SetShadeID("Button");
         SetCloseBtnID("xinxi:Image:Top:HelpBtn");
         lbName = Make<GameLabel>("xinxi:Image:Top:Title");
         achievementUI = Make<OtherPlayerAchievementUI>("xinxi:Image:Message");

@@ -6,7 +6,7 @@ public abstract class SettingPage : GameUIComponent
     protected override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Button");
+        SetShadeID("Button");
         SetCloseBtnID("BG:Top:CloseBtn");
     }
 

@@ -26,7 +26,7 @@ public sealed class SettingUILogic : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Button");
+        SetShadeID("Button");
         SetCloseBtnID("shezhi:Image:Top:HelpBtn");
         lbTitleName = Make<GameLabel>("shezhi:Image:Top:Title");
         uiAchievementPanel = Make<AchievementPanelUI>("shezhi:Image:Message");

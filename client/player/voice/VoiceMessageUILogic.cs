@@ -40,8 +40,8 @@ public sealed partial class VoiceMessageUILogic : UILogicBase
         CloseMe = Make<GameButton>("bg:CloseButton");
         CloseMeOther = Make<GameButton>("CloseBtn");
         PlayVoiceBtn?.AddClickCallBack(PlayVoiceBtnFun);
-        CloseMe?.AddClickCallBack(_ => CloseMeFun());
-        CloseMeOther?.AddClickCallBack(_ => CloseMeFun());
+        CloseMe?.AddClickCallBack(onClickClose);
+        CloseMeOther?.AddClickCallBack(onClickBack);
 
         AnimatioProgress = Make<GameUIComponent>("Animation");
         NeighborTweenPosition = AnimatioProgress?.GetComponent<TweenPosition>();
@@ -77,6 +77,8 @@ public sealed partial class VoiceMessageUILogic : UILogicBase
         TimerMod.RemoveTimeaction(CloseMeFun);
         TimerMod.RemoveTimeaction(Hide);
     }
+
+    public override void onClickClose(SceneObject sceneObject) => CloseMeFun();
 
     public override void Dispose()
     {

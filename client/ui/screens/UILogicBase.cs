@@ -21,6 +21,8 @@ public class UILogicBase
     /// <summary>Whether <see cref="Update"/> is called every frame while the screen is shown. To be set in <see cref="OnInit"/>.</summary>
     public bool NeedUpdateByFrame;
 
+    private protected Grace grace;
+
     protected GameUIComponent? tipUI;
     protected string? sourceID;
 
@@ -109,6 +111,7 @@ public class UILogicBase
     /// <summary>The screen is shown.</summary>
     public virtual void OnShow(object? param)
     {
+        grace.Begin();
         foreach (var widget in GetCopiedComonents())
         {
             if (widget.sceneObject && widget.Visible)
@@ -136,11 +139,19 @@ public class UILogicBase
     /// <summary>Lets the button of that id close the screen.</summary>
     public virtual void SetCloseBtnID(string id) => Make<GameButton>(id)?.AddClickCallBack(onClickClose);
 
+    /// <summary>Lets a tap on the object of that id, which lies beside the window, close the screen.</summary>
+    public void SetShadeID(string id) => Make<GameButton>(id)?.AddClickCallBack(onClickBack);
+
     public virtual void SetTipUI(GameUIComponent tipWidget, string sourceId) => (tipUI, sourceID) = (tipWidget, sourceId);
 
     public virtual void onClickClose(SceneObject sceneObject) => CloseFrame();
 
-    public virtual void onClickBack(SceneObject sceneObject) => CloseFrame();
+    /// <summary>A tap beside the window.</summary>
+    public virtual void onClickBack(SceneObject sceneObject)
+    {
+        if (grace.IsOver)
+            onClickClose(sceneObject);
+    }
 
     /// <summary>The screen is destroyed.</summary>
     public virtual void Dispose()

@@ -20,6 +20,8 @@ public partial class GameUIComponent
     // The object will be switched off when its tweens have run.
     private bool isHiding;
 
+    private Grace grace;
+
     public RectTransform? Widget => widget;
 
     public List<GameUIComponent> Children { get; } = [];
@@ -124,9 +126,14 @@ public partial class GameUIComponent
             return;
         sceneObject!.SetActive(value);
         if (value)
+        {
+            grace.Begin();
             OnShow(Parameter);
+        }
         else
+        {
             OnHide();
+        }
     }
 
     /// <summary>Switches the object, and tells nobody.</summary>
@@ -162,6 +169,13 @@ public partial class GameUIComponent
 
     /// <summary>Lets the button of that id hide the widget.</summary>
     protected virtual void SetCloseBtnID(string id) => Make<GameButton>(id)?.AddClickCallBack(_ => Visible = false);
+
+    /// <summary>Lets a tap on the object of that id, which lies beside the widget's window, hide the widget.</summary>
+    protected void SetShadeID(string id) => Make<GameButton>(id)?.AddClickCallBack(_ =>
+    {
+        if (grace.IsOver)
+            Visible = false;
+    });
 
     public virtual void SetGray(bool gray)
     {

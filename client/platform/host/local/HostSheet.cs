@@ -24,7 +24,7 @@ public sealed class HostSheet : UILogicBase
     public override void OnInit()
     {
         base.OnInit();
-        SetCloseBtnID("Shade");
+        SetShadeID("Shade");
         SetCloseBtnID("Sheet:Close");
         title = Make<GameLabel>("Sheet:Title");
         text = Make<GameLabel>("Sheet:Text");

@@ -9,9 +9,6 @@ public sealed class Alert : UILogicBase
 {
     private const string Template = "UI-Alert";
 
-    /// <summary>Seconds in which a box that has just come up cannot be closed by a tap beside it: the finger may have been busy there.</summary>
-    private const float Grace = 0.5f;
-
     // Questions that wait for their answers behind the present one, the latest on top.
     private static readonly Stack<AlertQuestion> covered = [];
 
@@ -32,7 +29,6 @@ public sealed class Alert : UILogicBase
     private GameUIContainer? alert3_itemsContainer;
     private GameImage? iconImageCom;
     private GameButton? CloseButton;
-    private double shownAt;
     private bool isAnswering;
 
     public enum AlertType
@@ -184,7 +180,7 @@ public sealed class Alert : UILogicBase
     /// <summary>A tap beside the box.</summary>
     public override void onClickBack(SceneObject sceneObject)
     {
-        if (!IsAnswerDue && Time.UnscaledNow - shownAt > Grace)
+        if (!IsAnswerDue && grace.IsOver)
             OnClickClose(sceneObject);
     }
 
@@ -236,7 +232,7 @@ public sealed class Alert : UILogicBase
         if (question is not { } shown)
             return;
 
-        shownAt = Time.UnscaledNow;
+        grace.Begin();
         ComAlert1?.Visible = shown.alertType == AlertType.Alert1;
         ComAlert2?.Visible = shown.alertType == AlertType.Alert2;
         ComAlert3?.Visible = shown.alertType == AlertType.Alert3;

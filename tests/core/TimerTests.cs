@@ -14,6 +14,7 @@ public sealed class TimerTests : IDisposable
     {
         Dispose();
         Time.Reset(clock);
+        Time.TargetFrameRate = 10;
     }
 
     public void Dispose()
@@ -44,6 +45,17 @@ public sealed class TimerTests : IDisposable
         Frames(3);
 
         Assert.Equal(["first", "second", "call in frame 3"], calls);
+    }
+
+    [Fact]
+    public void A_timer_that_is_set_in_a_long_frame_takes_its_time()
+    {
+        TimerMod.SetTimeout(() => TimerMod.SetTimeout(Call, 0.25f), 0.05f);
+        Frames(1);
+        clock.Advance(2);
+        Frames(5);
+
+        Assert.Equal(["call in frame 5"], calls);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Stage;
+
 namespace BrixGame;
 
 /// <summary>One timer of the <see cref="TimerMod"/>.</summary>
@@ -17,6 +19,9 @@ public class TimeFunc(Action fun, float tm)
 
     /// <summary>Whether the timer stands still while timers are paused.</summary>
     public bool canPause = true;
+
+    /// <summary>The frame in which the time was set.</summary>
+    internal int SetIn = Time.FrameCount;
 
     public void Reset() => time = maxTime;
 }

@@ -44,7 +44,7 @@ public class TimerMod : BrixModule
     public static void TimeFuncAddTime(Action fun, float time)
     {
         if (Find(fun) is { } timer)
-            timer.time = time;
+            (timer.time, timer.SetIn) = (time, Time.FrameCount);
         else
             SetTimeout(fun, time);
     }
@@ -71,7 +71,8 @@ public class TimerMod : BrixModule
             if (timer.canPause && Pause)
                 continue;
 
-            timer.time -= timer.canPause ? Time.Delta : Time.UnscaledDelta;
+            var passed = timer.canPause ? Time.Delta : Time.UnscaledDelta;
+            timer.time -= timer.SetIn == Time.FrameCount ? Math.Min(passed, Time.UsualDelta) : passed;
             if (timer.time > 0)
                 continue;
 

@@ -17,6 +17,10 @@ public static class Time
     /// <summary>Length of the frame in real time.</summary>
     public static float UnscaledDelta { get; private set; }
 
+    /// <summary>Length of a frame that comes in time.</summary>
+    /// <remarks>What begins in a frame counts no more of it. Otherwise it would end at once after a long one.</remarks>
+    public static float UsualDelta => 1f / Math.Max(1, TargetFrameRate);
+
     /// <summary><see cref="Delta"/> evened out over some frames.</summary>
     public static float SmoothDelta { get; private set; }
 

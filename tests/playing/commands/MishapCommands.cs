@@ -17,6 +17,10 @@ internal sealed class MishapCommands(PlaySession session)
     [Command(1)]
     public void Slow(PlayLine line) => session.Errands.MostFrames = (int)line.Value(0);
 
+    /// <summary>The machine is busy: the next frame comes that much later.</summary>
+    [Command(1)]
+    public void Hitch(PlayLine line) => session.Clock.Skip(line.Value(0));
+
     /// <summary>Puts folders where the game wants to write its downloads or a newcomer's account, or takes away the one in which it keeps its tables.</summary>
     [Command(1)]
     public void Block(PlayLine line)

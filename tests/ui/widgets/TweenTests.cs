@@ -140,6 +140,58 @@ public sealed class TweenTests : WidgetFixture
     }
 
     [Fact]
+    public void A_group_that_begins_in_a_long_frame_is_seen_and_tells_its_end()
+    {
+        var tween = thing.Add<TweenPositionX>();
+        (tween.to, tween.duration, tween.Enabled) = (1, 0.5f, false);
+        var ends = 0;
+        var group = BrixGUITools.GetTweenGroupByIndex(thing, 0);
+        group.TweenPlayEndAction = () => ends++;
+
+        Clock.Advance(2);
+        Frames();
+        group.ResetAndPlayForward();
+        Assert.InRange(thing.Transform.LocalPosition.X, 0, 0.1f);
+        Frames(10);
+        Assert.Equal(0, ends);
+        Frames(10);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void A_tween_that_is_turned_round_by_the_end_of_another_tells_its_own_after_a_long_frame_too()
+    {
+        var (other, tween) = (thing.Add<TweenPositionY>(), thing.Add<TweenPositionX>());
+        (other.duration, tween.duration) = (0.5f, 2);
+        var ends = 0;
+        other.AddOnFinished(tween.PlayReverse);
+        tween.AddOnFinished(() => ends++);
+        Frames(10);
+        Clock.Advance(1);
+        Frames(3);
+
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void A_group_that_is_played_again_midway_tells_one_end()
+    {
+        var (tween, other) = (thing.Add<TweenPositionX>(), thing.Add<TweenPositionY>());
+        (tween.duration, other.duration) = (0.3f, 0.2f);
+        var ends = 0;
+        var group = BrixGUITools.GetTweenGroupByIndex(thing, 0);
+        group.TweenPlayEndAction = () => ends++;
+
+        group.ResetAndPlayForward();
+        Frames(3);
+        other.duration = 0.4f;
+        group.ResetAndPlayForward();
+        Frames(20);
+
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
     public void A_path_runs_smoothly_through_its_points()
     {
         Vector3[] loop = [new(0, 0, 0), new(1, 1, 0), new(2, 0, 0), new(1, -1, 0), new(0, 0, 0)];

@@ -5,6 +5,7 @@ public class TweenGroup
 {
     private readonly Dictionary<UITweener, float> cacheTweensDelay = [];
     private readonly EventDelegate delEventDelegate;
+    private UITweener? last;
 
     /// <summary>Called when the tween that ends last has ended.</summary>
     [ForScripts] public Action? TweenPlayEndAction;
@@ -29,26 +30,20 @@ public class TweenGroup
     /// <summary>Plays all from their beginning, that many seconds later than they were authored.</summary>
     public void ResetAndPlayForwardByDelay(float delay)
     {
+        Listen(delay);
         foreach (var tween in Tweens)
         {
-            SetDelay(tween, delay);
             tween.ResetToBeginning();
             tween.Play(true);
         }
-
-        WatchLast();
     }
 
     /// <summary>Plays all back from where they are.</summary>
     public void ResetAndPlayReverseByDelay(float delay)
     {
+        Listen(delay);
         foreach (var tween in Tweens)
-        {
-            SetDelay(tween, delay);
             tween.Play(false);
-        }
-
-        WatchLast();
     }
 
     /// <summary>Shows the end of all, from which they will run back.</summary>
@@ -56,21 +51,18 @@ public class TweenGroup
 
     public void Stop() => Tweens.ForEach(static tween => tween.Enabled = false);
 
-    private void SetDelay(UITweener tween, float more)
+    /// <summary>Delays the tweens, and waits for the one that will end last.</summary>
+    private void Listen(float moreDelay)
     {
-        if (cacheTweensDelay.TryGetValue(tween, out var delay))
-            tween.delay = delay + more;
-    }
-
-    private void WatchLast()
-    {
-        var last = Tweens[0];
         foreach (var tween in Tweens)
         {
-            if (tween.delay + tween.duration > last.delay + last.duration)
-                last = tween;
+            if (cacheTweensDelay.TryGetValue(tween, out var delay))
+                tween.delay = delay + moreDelay;
         }
 
+        // Another one may have been the last so far, and still be on its way.
+        last?.RemoveOnFinished(delEventDelegate);
+        last = Tweens.MaxBy(static tween => tween.delay + tween.duration)!;
         last.SetOnFinished(delEventDelegate);
     }
 

@@ -126,7 +126,9 @@ public abstract class UITweener : Behaviour
         if (!forward)
             mAmountPerDelta = -mAmountPerDelta;
         Enabled = true;
-        OnUpdate();
+        // One that is on its way only turns round: its next step is the frame's own.
+        if (!mStarted)
+            OnUpdate();
     }
 
     /// <summary>Runs back from wherever the tween is, or forward from its beginning.</summary>
@@ -224,17 +226,19 @@ public abstract class UITweener : Behaviour
 
     protected override void OnUpdate()
     {
+        var step = ignoreTimeScale ? Time.UnscaledDelta : Time.Delta;
         if (!mStarted)
         {
             mStarted = true;
             mStartTime = Now + delay;
+            step = Math.Min(step, Time.UsualDelta);
         }
 
         if (Now < mStartTime)
             return;
         // A tween that is played in a frame is updated there as well: short ones would begin half-way.
         if (lastStep != Time.FrameCount)
-            mFactor += amountPerDelta * (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
+            mFactor += amountPerDelta * step;
         lastStep = Time.FrameCount;
         if (style is Style.Loop or Style.PingPong)
             Wrap();

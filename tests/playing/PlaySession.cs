@@ -76,6 +76,9 @@ internal sealed class PlaySession : IDisposable
     /// <summary>Whether frames that nobody shoots are drawn too, for effects that build on the last picture.</summary>
     public bool DrawsAll { get; set; }
 
+    /// <summary>Seconds by which the next frame comes late.</summary>
+    public Func<float> Hitch { get; set; } = static () => 0;
+
     /// <summary>The next run with the same data goes on at the time at which this one ended.</summary>
     private string DateFile => Path.Combine(data, "date.txt");
 
@@ -84,6 +87,7 @@ internal sealed class PlaySession : IDisposable
     {
         Clock.KeepsPace = isWatched || IsMeasured;
         Rendering.IsWatched = Clock.KeepsPace || DrawsAll || isShot;
+        Clock.Skip(Hitch());
         Loop.Frame();
         Errands.Finish();
         village?.Round();

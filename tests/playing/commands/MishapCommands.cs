@@ -18,8 +18,19 @@ internal sealed class MishapCommands(PlaySession session)
     public void Slow(PlayLine line) => session.Errands.MostFrames = (int)line.Value(0);
 
     /// <summary>The machine is busy: the next frame comes that much later.</summary>
-    [Command(1)]
-    public void Hitch(PlayLine line) => session.Clock.Skip(line.Value(0));
+    /// <remarks>With a longest time and a number, one in so many frames does so from now on, by chance.</remarks>
+    [Command(1, 3)]
+    public void Hitch(PlayLine line)
+    {
+        if (line.Words is not [_, _, _])
+        {
+            session.Clock.Skip(line.Value(0));
+            return;
+        }
+
+        var (shortest, longest, frames, dice) = (line.Value(0), line.Value(1), (int)line.Value(2), new Random(1));
+        session.Hitch = () => dice.Next(frames) == 0 ? float.Lerp(shortest, longest, dice.NextSingle()) : 0;
+    }
 
     /// <summary>Puts folders where the game wants to write its downloads or a newcomer's account, or takes away the one in which it keeps its tables.</summary>
     [Command(1)]

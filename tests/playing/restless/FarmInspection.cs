@@ -1,6 +1,7 @@
 using BrixGame;
 using Peers.Game.Rules;
 using Plotmere;
+using Stage;
 using Building = BrixGame.Building;
 
 namespace Tests.Playing;
@@ -27,7 +28,7 @@ internal sealed class FarmInspection(Village village)
         // Away in a level there is no farm to look at; of another's farm the player sees what it was when he came.
         if (!SceneStaticData.MainCamera)
             return faults;
-        faults = faults.Concat(Lifting()).Concat(Strays());
+        faults = faults.Concat(Covers()).Concat(Lifting()).Concat(Strays());
         return BrixGame.Events.MainUILogic.CheckIsInMyHome.SafeInvoke() ? faults.Concat(Buildings(own)).Concat(Ground()) : faults;
     }
 
@@ -47,6 +48,23 @@ internal sealed class FarmInspection(Village village)
                select (item.name, (object)GameUtil.GetItemCount(item.sn), farm.Count(item.sn)),
         ];
         return from value in values where !value.Real.Equals(value.Shown) select $"{value.What}: {value.Shown} on the screen, {value.Real} on the server";
+    }
+
+    /// <summary>What lies over the farm's own buttons, unless something up there answers to a tap.</summary>
+    private static IEnumerable<string> Covers()
+    {
+        if (new Glimpse().Widgets.Keys.Any(static widget => IsOverButtons(widget) && widget.GetInParents<IClickHandler>() is not null))
+            return [];
+
+        return
+            from button in ScenePlace.Find("UI-Main")?.GetAllInChildren<Button>() ?? []
+            let place = ScenePlace.InWindow(button.SceneObject)
+            where place is not null
+            let cover = Sight.WidgetAt(place.Value)
+            where cover is not null && IsOverButtons(cover)
+            select $"{cover.Path} lies over {button.SceneObject.Path}";
+
+        static bool IsOverButtons(SceneObject widget) => widget.GetInParents<Canvas>()!.Root.SortingOrder > ScreenOrder.Hud;
     }
 
     private static IEnumerable<string> Lifting()

@@ -48,7 +48,7 @@ internal sealed partial class Whims(Random dice)
         return Write(Any(Seen.Widgets[widget]));
     }
 
-    [GeneratedRegex("close|back(?!ground)|home|quxiao|leave|return", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("close(?!guide)|exit|back(?!ground)|home|quxiao|leave|return", RegexOptions.IgnoreCase)]
     private static partial Regex WayOut();
 
     private string OnAny(List<(Building Building, Vector2 Place)> buildings) => buildings.Count > 0 ? Write(Any(buildings).Place) : Anywhere();

@@ -9,32 +9,30 @@ public static class Audio
 
     private static readonly List<AudioSource> sources = [];
     private static readonly float[] unheard = new float[4096];
-    private static AudioDevice? device;
+    private static SoundCard? card;
+    private static bool hasSound;
     private static double unheardTime, nextLook = double.PositiveInfinity;
 
     /// <summary>The volume of everything.</summary>
     public static float Volume { get; set; } = 1;
 
     /// <summary>Whether a sound card plays the sounds.</summary>
-    public static bool HasDevice => device is not null;
+    public static bool HasDevice => card?.IsOpen == true;
 
     internal static AudioMixer Mixer { get; } = new();
 
-    /// <summary>Starts the sound card; false when there is none. One that is lost later is started again as soon as it is back.</summary>
-    public static bool Open()
+    /// <summary>Starts the sound card, if there is one, while the game goes on. One that is lost later is started again as soon as it is back.</summary>
+    public static void Open()
     {
-        device ??= AudioDevice.Open(Mixer);
-        // Where there was no sound to begin with, nobody waits for it: some drivers complain at every try.
-        if (HasDevice)
-            nextLook = Time.RealNow + SecondsBetweenLooks;
-        return HasDevice;
+        card ??= new SoundCard(Mixer);
+        nextLook = Time.RealNow + SecondsBetweenLooks;
     }
 
+    /// <summary>Ends all sound with the game, the microphone's too.</summary>
     public static void Close()
     {
-        device?.Dispose();
-        device = null;
-        nextLook = double.PositiveInfinity;
+        AudioDevice.CloseAll();
+        (card, hasSound, nextLook) = (null, false, double.PositiveInfinity);
     }
 
     internal static void Add(AudioSource source) => sources.Add(source);
@@ -45,21 +43,30 @@ public static class Audio
     {
         for (var i = 0; i < sources.Count; i++)
             sources[i].Refresh();
+        AudioDevice.Update();
         if (Time.RealNow >= nextLook)
-            LookAfterDevice();
-        if (device is null)
+            LookAfterCard();
+        if (!HasDevice)
             PlayUnheard();
     }
 
-    private static void LookAfterDevice()
+    private static void LookAfterCard()
     {
-        if (device?.IsLost() == true)
-        {
-            device.Dispose();
-            device = null;
-        }
-        device ??= AudioDevice.Open(Mixer);
         nextLook = Time.RealNow + SecondsBetweenLooks;
+        if (card!.IsOpen is not { } isOpen || isOpen && !card.IsLost())
+            return;
+
+        hasSound |= isOpen;
+        if (hasSound)
+        {
+            card.Dispose();
+            card = new SoundCard(Mixer);
+        }
+        else
+        {
+            // Where there was no sound to begin with, nobody waits for it: some drivers complain at every try.
+            nextLook = double.PositiveInfinity;
+        }
     }
 
     private static void PlayUnheard()

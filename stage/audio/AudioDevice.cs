@@ -1,76 +1,129 @@
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Stage;
 
-/// <summary>The sound card. It fetches samples from the mixer whenever it runs low.</summary>
+/// <summary>A sound card or a microphone: the machine's usual one, from the wish for it until it is disposed.</summary>
+/// <remarks>
+/// A sound server may keep one waiting: while it starts or stands still, as long as a card is suspended, and now and then for ever.
+/// So devices are opened and closed beside the game's thread, one after the other. The game's thread looks in with every frame, and
+/// between two such works it alone ends SDL's sound part, whose news every frame reads.
+/// </remarks>
 internal sealed unsafe class AudioDevice : IDisposable
 {
-    private static AudioMixer? source;
-    private static readonly float[] buffer = new float[4096];
-    private static bool wasHeard;
-    private readonly SDL_AudioStream* stream;
+    /// <summary>The driver for machines without sound: it swallows all that is played, and hears nothing.</summary>
+    private const string Silence = "dummy";
 
-    private AudioDevice(SDL_AudioStream* stream) => this.stream = stream;
+    private static readonly List<AudioDevice> wanted = [];
+    private static readonly Queue<(AudioDevice Device, Action Work)> works = new();
+    private static Task? work;
 
-    /// <summary>Null when the machine has no sound.</summary>
-    public static AudioDevice? Open(AudioMixer mixer)
+    private readonly SDL_AudioDeviceID kind;
+    private readonly SDL_AudioSpec format;
+    private readonly delegate* unmanaged[Cdecl]<nint, SDL_AudioStream*, int, int, void> fetch;
+    private volatile bool isDisposed;
+    private bool usesSystem;
+
+    /// <param name="kind">The usual card or the usual microphone.</param>
+    /// <param name="fetch">What a card calls on a thread of its own whenever it runs low.</param>
+    public AudioDevice(SDL_AudioDeviceID kind, SDL_AudioSpec format, delegate* unmanaged[Cdecl]<nint, SDL_AudioStream*, int, int, void> fetch = null)
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            return null;
-        source = mixer;
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioMixer.Rate };
-        // A microphone that is still open can keep the lost cards' driver, which would open one of them and play nothing.
-        var stream = HasCards() ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fetch, 0) : null;
-        if (stream is null)
-        {
-            Quit();
-            return null;
-        }
-        // While a sound server is away, the next best driver would take its card and crackle.
-        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver(), SDL_HintPriority.SDL_HINT_OVERRIDE);
-        SDL_ResumeAudioStreamDevice(stream);
-        return new AudioDevice(stream);
+        (this.kind, this.format) = (kind, format);
+        this.fetch = fetch;
+        wanted.Add(this);
+        Do(Open);
     }
 
-    /// <summary>Whether the driver in use knows any card.</summary>
-    internal static bool HasCards()
+    /// <summary>Null until it is known.</summary>
+    public bool? IsOpen { get; private set; }
+
+    /// <summary>For whoever knows that it is open.</summary>
+    public SDL_AudioStream* Stream { get; private set; }
+
+    /// <summary>Takes note of what has been opened or closed, and goes on with the next.</summary>
+    public static void Update()
+    {
+        while (works.TryPeek(out var next))
+        {
+            work ??= Task.Factory.StartNew(next.Work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+            if (!work.IsCompleted)
+                return;
+
+            work = null;
+            works.Dequeue();
+            next.Device.TakeNote();
+        }
+    }
+
+    /// <summary>Closes all at the end of the game. What takes longer than a moment ends with the process.</summary>
+    public static void CloseAll()
+    {
+        while (wanted.Count > 0)
+            wanted[^1].Dispose();
+        SpinWait.SpinUntil(static () =>
+        {
+            Update();
+            return works.Count == 0;
+        }, TimeSpan.FromSeconds(1));
+    }
+
+    /// <summary>Whether the driver in use knows any device of this kind.</summary>
+    public bool IsThere()
     {
         int count;
-        SDL_free(SDL_GetAudioPlaybackDevices(&count));
+        SDL_free(kind == SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK ? SDL_GetAudioPlaybackDevices(&count) : SDL_GetAudioRecordingDevices(&count));
         return count > 0;
     }
 
-    /// <summary>Whether nobody has listened since the last call: the sound server has ended, or the only card has gone.</summary>
-    /// <remarks>Some drivers then go on swallowing samples without any card, others ask for no more of them.</remarks>
-    public bool IsLost() => !Interlocked.Exchange(ref wasHeard, false) || !HasCards();
-
     public void Dispose()
     {
-        SDL_DestroyAudioStream(stream);
-        Quit();
+        isDisposed = true;
+        if (wanted.Remove(this) && IsOpen != false)
+            Do(Close);
     }
 
-    /// <summary>Ends what a device has begun. News of a lost card may still be on its way, and must not come after the card has gone.</summary>
-    internal static void Quit()
+    private void Do(Action work)
     {
+        works.Enqueue((this, work));
+        Update();
+    }
+
+    private void Open()
+    {
+        if (isDisposed || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return;
+
+        usesSystem = true;
+        // Another device that is still open can keep the driver of lost ones, which would open one of them all the same.
+        if (SDL_GetCurrentAudioDriver() is not { } driver || driver == Silence || !IsThere())
+            return;
+
+        var wish = format;
+        Stream = SDL_OpenAudioDeviceStream(kind, &wish, fetch, 0);
+        if (Stream is null)
+            return;
+
+        SDL_ResumeAudioStreamDevice(Stream);
+        // While a sound server is away, the next best driver would take its card and crackle. The silent one always starts:
+        // a start that fails would end SDL's sound part here, under the eyes of the game's thread.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, $"{driver},{Silence}", SDL_HintPriority.SDL_HINT_OVERRIDE);
+    }
+
+    private void Close()
+    {
+        SDL_DestroyAudioStream(Stream);
+        Stream = null;
+    }
+
+    private void TakeNote()
+    {
+        IsOpen = Stream is not null;
+        if (IsOpen == true || !usesSystem)
+            return;
+
+        usesSystem = false;
+        // News of a lost device may still be on its way, and must not come when the system has ended.
         SDL_PumpEvents();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fetch(nint user, SDL_AudioStream* stream, int bytes, int total)
-    {
-        Volatile.Write(ref wasHeard, true);
-        // A frame of two channels must not be torn apart.
-        for (var left = (bytes + 7) / 8 * 2; left > 0; left -= buffer.Length)
-        {
-            var part = buffer.AsSpan(0, Math.Min(left, buffer.Length));
-            source!.Render(part);
-            fixed (float* samples = part)
-                SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
-        }
     }
 }

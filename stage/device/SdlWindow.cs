@@ -145,7 +145,8 @@ public sealed unsafe class SdlWindow : IWindow, IDisposable
         device.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        // The sound has an end of its own, which can keep one waiting.
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_CAMERA);
     }
 
     private void Handle(in SDL_Event e)

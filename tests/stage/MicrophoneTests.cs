@@ -18,6 +18,7 @@ public sealed class MicrophoneTests : IDisposable
 
     public void Dispose()
     {
+        Audio.Close();
         SDL_ResetHint(Driver);
         SDL_ResetHint(Input);
         File.Delete(file);
@@ -34,7 +35,7 @@ public sealed class MicrophoneTests : IDisposable
 
         for (var take = 0; take < 2; take++)
         {
-            using var microphone = Microphone.OpenDevice()!;
+            using var microphone = Open();
             var (heard, count) = (new short[Microphone.Rate / Parts], 0);
             Assert.True(SpinWait.SpinUntil(() => (count += microphone.Read(heard.AsSpan(count))) == heard.Length, TimeSpan.FromMinutes(1)));
 
@@ -49,9 +50,20 @@ public sealed class MicrophoneTests : IDisposable
     {
         Use(Driver, "dummy");
 
-        using var microphone = Microphone.OpenDevice();
+        using var microphone = Open();
 
-        Assert.Null(microphone);
+        Assert.False(microphone.IsOpen);
+    }
+
+    private static Microphone Open()
+    {
+        var microphone = new Microphone();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            AudioDevice.Update();
+            return microphone.IsOpen is not null;
+        }, TimeSpan.FromMinutes(1)));
+        return microphone;
     }
 
     private static void Use(string hint, string value) => SDL_SetHintWithPriority(hint, value, SDL_HintPriority.SDL_HINT_OVERRIDE);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SDL;
 using Stage;
@@ -30,9 +31,10 @@ public sealed class SoundCardTests : StageFixture
     public void Every_sample_of_a_sound_reaches_the_card_on_both_sides()
     {
         UseCard(file);
-        Blow(loop: false);
+        Audio.Open();
+        Await(static () => Audio.HasDevice);
 
-        Assert.True(Audio.Open());
+        Blow(loop: false);
 
         Assert.True(SpinWait.SpinUntil(() => Played().SkipWhile(IsSilent).Any(IsSilent), TimeSpan.FromSeconds(60)));
         Assert.Equal(Enumerable.Repeat(0.25f, 2 * 5000), Played().Where(sample => !IsSilent(sample)).Select(static sample => MathF.Round(sample, 2)));
@@ -45,27 +47,48 @@ public sealed class SoundCardTests : StageFixture
     {
         UseCard("/dev/full");
         Blow(loop: true);
-        Assert.True(Audio.Open());
-        Assert.True(SpinWait.SpinUntil(static () => !AudioDevice.HasCards(), TimeSpan.FromSeconds(60)));
+        Audio.Open();
+        Await(static () => Audio.HasDevice);
 
         UseCard("/nowhere/at/all");
-        Pass(seconds: 3);
-        Assert.False(Audio.HasDevice);
+        Await(static () => !Audio.HasDevice);
         UseCard(file);
-        Pass(seconds: 2);
+        Await(static () => Audio.HasDevice);
 
         Assert.True(SpinWait.SpinUntil(() => Played().Any(static sample => sample != 0), TimeSpan.FromSeconds(60)));
     }
 
-    /// <summary>Runs frames that leave the drivers, which know no other time than the real one, a moment to begin and to end.</summary>
-    private void Pass(int seconds)
+    [Fact]
+    public async Task The_game_goes_on_while_a_card_keeps_it_waiting()
     {
-        for (var frame = 0; frame < seconds * Time.TargetFrameRate; frame++)
+        var cancelled = TestContext.Current.CancellationToken;
+        File.Delete(file);
+        await Process.Start("mkfifo", file).WaitForExitAsync(cancelled);
+        UseCard(file);
+
+        // A pipe opens once somebody listens at its other end.
+        await Task.Run(() =>
         {
-            Frames();
-            Thread.Sleep(1);
-        }
+            Audio.Open();
+            Frames(500);
+        }, cancelled).WaitAsync(TimeSpan.FromSeconds(60), cancelled);
+        Assert.False(Audio.HasDevice);
+        using var listener = File.OpenRead(file);
+        Await(static () => Audio.HasDevice);
+
+        // Soon it is full: the card neither asks for more nor lets itself be closed until somebody reads on.
+        Await(static () => !Audio.HasDevice);
+        _ = listener.CopyToAsync(Stream.Null, cancelled);
+        Await(static () => Audio.HasDevice);
     }
+
+    /// <summary>Runs frames that leave the drivers, which know no other time than the real one, a moment to begin and to end.</summary>
+    private void Await(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Frames();
+        Thread.Sleep(1);
+        return condition();
+    }, TimeSpan.FromSeconds(60)));
 
     private static void UseCard(string output)
     {

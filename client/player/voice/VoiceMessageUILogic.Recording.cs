@@ -74,7 +74,7 @@ public sealed partial class VoiceMessageUILogic
         if (isRecording)
             return;
 
-        (isRecording, ReciveRecordDiscard) = (true, true);
+        isRecording = true;
         ShowPage(RecordVoiceInfo);
         RecordingVoiceText?.Text = LocaleMod.GetString("Drag to Cancel");
         if (RecordVoiceTimeText is { } clock)

@@ -10,7 +10,7 @@ internal sealed class VoiceCommands(PlaySession session)
     {
         "on" => static () => new Humming(),
         "bursts" => static () => new Humming(burst: 24_000),
-        _ => static () => null,
+        _ => static () => new Humming(isOpen: false),
     };
 
     /// <summary>Waits until a recording is played. It must be the very samples of the microphone, for so many seconds.</summary>
@@ -28,10 +28,12 @@ internal sealed class VoiceCommands(PlaySession session)
     }
 
     /// <summary>A tone that swells and fades, as fast as the play's clock runs. It is handed over in parts of so many samples.</summary>
-    private sealed class Humming(int burst = 1) : IMicrophone
+    private sealed class Humming(int burst = 1, bool isOpen = true) : IMicrophone
     {
         private readonly double start = Time.RealNow;
         private int given;
+
+        public bool? IsOpen => isOpen;
 
         public static short SampleAt(int index) => (short)(Math.Sin(index * 0.09) * (5000 + 4000 * Math.Sin(index * 0.0004)));
 

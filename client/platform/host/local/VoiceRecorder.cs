@@ -9,52 +9,38 @@ internal sealed class VoiceRecorder(PublisherLine publisher)
 {
     private const float ListenSeconds = 0.1f;
 
-    /// <summary>Some microphones hand over what they hear in bursts: the last words come up to so many seconds after the release.</summary>
-    private const float LongestBurst = 3;
+    /// <summary>The recording for which the button is held, and the last that was long enough, until its result is told.</summary>
+    private VoiceRecording? spoken, kept;
 
-    private readonly short[] samples = new short[VoiceMessage.LongestSeconds * Microphone.Rate];
-    private IMicrophone? microphone;
-    private string speaker = "";
-    private double pressed;
-    private double? released;
-
-    /// <summary>Samples that there are, and samples that there can be until the button is, or was, released.</summary>
-    private int count, most;
-
-    /// <summary>Counts the recordings: the result of one that was followed by another is not wanted any more.</summary>
-    private int take;
+    /// <summary>Tells what has become of the kept recording; none until that is known.</summary>
+    private Action? result;
 
     /// <param name="user">The game puts it behind the key that it is told.</param>
     public void Start(string user)
     {
         End(cancel: true);
-        (speaker, count, most, released) = (user, 0, samples.Length, null);
-        take++;
-        microphone = Microphone.Open();
-        if (microphone is null)
-        {
-            Fail("HostNoMicrophone");
-            return;
-        }
-
-        pressed = Time.RealNow;
+        if (kept?.Speaker != user)
+            Keep(null);
+        spoken = new VoiceRecording(user);
         AnswerOfVoice("chat_stop_voice");
         TimerMod.SetTimeInterval(Listen, ListenSeconds, canPause: false);
+        Listen();
     }
 
     public void End(bool cancel)
     {
-        if (microphone is null)
+        if (spoken is not { } recording)
             return;
 
-        if (cancel)
-        {
-            Close();
-            return;
-        }
-
-        released = Time.RealNow;
-        most = Math.Clamp((int)((Time.RealNow - pressed) * Microphone.Rate), count, samples.Length);
+        spoken = null;
+        recording.Release();
+        if (!cancel && !recording.IsTooShort)
+            Keep(recording);
+        else
+            recording.Dispose();
+        // A touch leaves the recording before it as it is: the result of that one is the answer.
+        if (!cancel && kept is null)
+            AnswerTooShort();
         Listen();
     }
 
@@ -67,51 +53,76 @@ internal sealed class VoiceRecorder(PublisherLine publisher)
         return (float)(10 * Math.Log10(Math.Max(1, power / heard.Length)));
     }
 
+    private static void AnswerTooShort() => AnswerOfVoice("chat_text", ("text", "[0|]"));
+
     private static void Fail(string why)
     {
         Tip(why);
         AnswerOfVoice("chat_fail");
     }
 
+    /// <summary>Goes on as long as a microphone is open.</summary>
     private void Listen()
     {
-        if (microphone is null)
+        if (spoken?.HasMicrophone == false)
+        {
+            spoken.Dispose();
+            spoken = null;
+            Fail("HostNoMicrophone");
+        }
+        if (spoken is not null && spoken.Listen() is { Length: > 0 } heard)
+            AnswerOfVoice("chat_level", ("value", LevelOf(heard).Written()));
+        if (kept is { IsOpen: true })
+            Finish(kept);
+        if (spoken is null && kept is not { IsOpen: true })
+        {
+            TimerMod.RemoveTimeaction(Listen);
+            AnswerOfVoice("chat_start_voice");
+        }
+        TellResult();
+    }
+
+    private void Keep(VoiceRecording? recording)
+    {
+        kept?.Dispose();
+        (kept, result) = (recording, null);
+    }
+
+    private void Finish(VoiceRecording recording)
+    {
+        recording.Listen();
+        if (!recording.IsComplete)
             return;
 
-        var heard = microphone.Read(samples.AsSpan(count..most));
-        if (heard > 0)
-            AnswerOfVoice("chat_level", ("value", LevelOf(samples.AsSpan(count, heard)).Written()));
-        count += heard;
-        if (released is { } end && (count == most || Time.RealNow > end + LongestBurst))
-            Finish();
-    }
-
-    private void Finish()
-    {
-        Close();
-        if (count < Microphone.Rate)
-            AnswerOfVoice("chat_text", ("text", "[0|]"));
+        recording.Dispose();
+        if (recording.Samples.Length < Microphone.Rate)
+            result = AnswerTooShort;
         else
-            Upload(take, (int)MathF.Round((float)count / Microphone.Rate));
+            Upload(recording);
     }
 
-    private void Close()
+    private void Upload(VoiceRecording recording)
     {
-        microphone?.Dispose();
-        microphone = null;
-        TimerMod.RemoveTimeaction(Listen);
-        AnswerOfVoice("chat_start_voice");
-    }
-
-    private void Upload(int uploaded, int seconds) =>
-        publisher.Post("voices?speaker=" + Uri.EscapeDataString(speaker), MemoryMarshal.AsBytes(samples.AsSpan(0, count)).ToArray(), key =>
+        var seconds = (int)MathF.Round((float)recording.Samples.Length / Microphone.Rate);
+        publisher.Post("voices?speaker=" + Uri.EscapeDataString(recording.Speaker), MemoryMarshal.AsBytes(recording.Samples).ToArray(), key =>
         {
-            if (uploaded != take)
+            if (kept != recording)
                 return;
 
-            if (key is null)
-                Fail("HostAway");
-            else
-                AnswerOfVoice("chat_text", ("text", $"[{seconds.Written()}|{PublisherLine.TextOf(key)}]"));
+            result = key is null
+                ? static () => Fail("HostAway")
+                : () => AnswerOfVoice("chat_text", ("text", $"[{seconds.Written()}|{PublisherLine.TextOf(key)}]"));
+            TellResult();
         });
+    }
+
+    /// <summary>Nothing is told while the player speaks: what he says may replace it.</summary>
+    private void TellResult()
+    {
+        if (spoken is not null || result is not { } tell)
+            return;
+
+        Keep(null);
+        tell();
+    }
 }

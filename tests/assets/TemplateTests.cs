@@ -109,7 +109,7 @@ public sealed class TemplateTests : StageFixture
 
     [Theory]
     [InlineData("{\n\"Signpots\": {} }", "sign:2: there is no component \"Signpots\"")]
-    [InlineData("{\n\"Signpost\": {\n\"Lable\": 1 } }", "sign:3: Signpost has no value \"Lable\"")]
+    [InlineData("{\n\"Signpost\": {\n\"Lable\": 1 } }", "sign:3: Signpost has no value \"Lable\" (Enabled, Label, Paint, secret, Height, Arms, Side, Spot, layers, Limit, Names, Numbers, Routes, Board, Lamp, Picture, Pattern)")]
     [InlineData("{ \"Signpost\": { \"Arms\": 1.5 } }", "sign:1: 1.5 is no whole number")]
     [InlineData("{ \"Signpost\": { \"Side\": \"Up\" } }", "sign:1: \"Up\" is no Side (Left, Right)")]
     [InlineData("{ \"Signpost\": { \"Board\": \"bord\" } }", "sign:1: there is no object \"bord\"")]

@@ -36,7 +36,7 @@ public static class EconomyCheck
 
         int LevelOfItem(int sn) => items.Find(sn)?.Int("openLevel") ?? 0;
 
-        int LevelOfBuilding(int sn) => limits.Find(sn)?.Ints("PreconditionValue").FirstOrDefault(int.MaxValue) ?? int.MaxValue;
+        int LevelOfBuilding(int sn) => limits.Find(sn)?.Ints("PreconditionValue").FirstOrDefault() ?? 0;
 
         // An item may not turn up in orders before its building and all that goes into it can be had.
         void Needs(SourceTable table, TableRow row, string column, int product, int buildingLevel, int[] raw)
@@ -51,17 +51,17 @@ public static class EconomyCheck
         void CheckSource(TableRow item)
         {
             var sn = item.Int("sn");
-            var made = (ItemKind)item.Int("Subclass") switch
+            var (made, source) = (ItemKind)item.Int("Subclass") switch
             {
-                ItemKind.Crop => tables["ConfBotany"].Find(sn) != null,
-                ItemKind.Fruit => tables["ConfTree"].Rows.Exists(row => row.Int("HarvesID") == sn),
-                ItemKind.AnimalProduct => tables["ConfFeed"].Rows.Exists(row => row.Ints("GrowSn").Contains(sn)),
-                ItemKind.Product or ItemKind.Feed => tables["ConfManufacture"].Rows.Exists(row => row.Int("CompoundSn") == sn),
-                ItemKind.Material => tables["ConfExtraRewards"].Find(sn) != null || tables["ConfShipReward"].Find(sn) != null,
-                _ => true,
+                ItemKind.Crop => (tables["ConfBotany"].Find(sn) != null, "ConfBotany"),
+                ItemKind.Fruit => (tables["ConfTree"].Rows.Exists(row => row.Int("HarvesID") == sn), "ConfTree"),
+                ItemKind.AnimalProduct => (tables["ConfFeed"].Rows.Exists(row => row.Ints("GrowSn").Contains(sn)), "ConfFeed"),
+                ItemKind.Product or ItemKind.Feed => (tables["ConfManufacture"].Rows.Exists(row => row.Int("CompoundSn") == sn), "ConfManufacture"),
+                ItemKind.Material => (tables["ConfExtraRewards"].Find(sn) != null || tables["ConfShipReward"].Find(sn) != null, "ConfExtraRewards or ConfShipReward"),
+                _ => (true, ""),
             };
             if (!made)
-                faults.Add(items.Fault(item, "Subclass", "nothing brings this item forth"));
+                faults.Add(items.Fault(item, "Subclass", $"nothing brings this item forth: that takes a row in {source}"));
         }
     }
 }

@@ -54,9 +54,21 @@ public static class RequiredRows
                 yield return buildings.Fault(workshop, "sn", $"{tables["ConfManufacture"].File} has no recipe for this workshop");
         }
 
-        var limits = tables["ConfBuildingLimit"];
+        var trees = tables["ConfTree"];
+        foreach (var tree in buildings.Rows.Where(static row => row.Int("FunctionType") == (int)BuildingType.BuildingFunctionEnum.FruitTree))
+        {
+            if (trees.Find(tree.Int("sn")) is not { } row)
+                yield return buildings.Fault(tree, "sn", $"{trees.File} has no row for this tree");
+            else if (row.Int("BotanyModel") != tree.Int("sn"))
+                yield return trees.Fault(row, "BotanyModel", $"its looks must have the tree's own number, {tree.Int("sn")}");
+        }
+
+        var (limits, pages) = (tables["ConfBuildingLimit"], tables["ConfBuildingList"]);
         foreach (var row in limits.Rows)
         {
+            if (row.Int("Precondition") == 1 && row.Ints("Value").Any(static price => price > 0)
+                && tables["ConfFarm"].Find(row.Int("sn")) == null && !pages.Rows.Exists(page => page.Ints("BuildingId").Contains(row.Int("sn"))))
+                yield return limits.Fault(row, "Value", $"it has a price, but no page of {pages.File} sells it");
             foreach (var column in new[] { "PreconditionValue", "Value" }.Where(column => row.Ints(column).Length == 0))
                 yield return limits.Fault(row, column, "the first value is always read, so there must be one");
         }

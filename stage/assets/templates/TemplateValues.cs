@@ -62,7 +62,7 @@ internal sealed class TemplateValues(List<TemplateNode> nodes, List<string> prob
         {
             var member = name.Length == 0 ? members.Main : members.Find(name);
             if (member is null)
-                problems.Add($"{value.Place}: {type.Name} has no value \"{name}\"");
+                problems.Add($"{value.Place}: {type.Name} has no value \"{name}\" ({string.Join(", ", members.All.Select(static m => m.Name))})");
             else if (Read(member.Type, value, owner) is { } read)
                 settings.Add(new TemplateSetting(member, read));
         }

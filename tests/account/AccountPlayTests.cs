@@ -17,11 +17,14 @@ public sealed class AccountPlayTests : IDisposable
     public void A_start_on_the_farm_warns_of_nothing() => Assert.DoesNotContain("Warn:", sessions.Play("start"));
 
     [Fact]
-    public void A_second_start_shows_the_same_account()
+    public void A_second_start_shows_the_same_account_and_needs_no_room_on_the_disk_for_it()
     {
         sessions.Play("start\ntree first.txt");
+        var accounts = Path.Combine(sessions.Folder, "data", "player", "accounts.json");
+        File.SetLastWriteTimeUtc(accounts, DateTime.UnixEpoch);
         sessions.Play("start\ntree second.txt");
         Assert.Equal(PlayerName("first.txt"), PlayerName("second.txt"));
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(accounts));
     }
 
     [Fact]

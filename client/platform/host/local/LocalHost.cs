@@ -162,9 +162,12 @@ public sealed class LocalHost(Uri loginService) : IHostActivity
     /// <summary>Whoever has the file has the farms: nobody shall play on one whose account is not kept.</summary>
     private static bool TrySave(JsonArray accounts)
     {
+        var content = JsonSerializer.SerializeToUtf8Bytes(accounts);
         try
         {
-            PrivateFile.Write(AccountsPath, JsonSerializer.SerializeToUtf8Bytes(accounts), overwrite: true);
+            // A full disk keeps nobody from the farm that he has.
+            if (!File.Exists(AccountsPath) || !File.ReadAllBytes(AccountsPath).SequenceEqual(content))
+                PrivateFile.Write(AccountsPath, content, overwrite: true);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

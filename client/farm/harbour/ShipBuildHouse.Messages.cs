@@ -98,6 +98,10 @@ public partial class ShipBuildHouse
             return;
 
         isCargoAwaited = false;
+        // Windows have the backdrop: the player has opened one meanwhile.
+        if (FrameMgr.Instance.IsVisible(FrameMgr.BLACK_BACKGROUND))
+            return;
+
         if (IsSelf || cargo.BoxInfosList is not null)
             Functions.UI.ShowUI(ShippingScreen, cargo);
         else

@@ -120,7 +120,7 @@ public sealed class ContentBuilderTests : StageFixture
     [InlineData("shop/panel.png", "?", "shop/panel.png:1: \"panel.png\" could also mean kit/panel.svg")]
     [InlineData("shop/a.mat", "{ \"shader\": \"Sprites/Default\",\n\"_Colour\": \"#ffffff\" }", "shop/a.mat:2: the shader \"Sprites/Default\" has no \"_Colour\"")]
     [InlineData("land/Map.txt", "<map><layer width=\"2\" height=\"2\"><data encoding=\"csv\">\n1,1,\n1,1,\n</data></layer></map>", "land/Map.txt:3: this row should have 2 numbers")]
-    [InlineData("land/Map.txt", "<map><layer width=\"2\" height=\"2\"><data encoding=\"csv\">\n1,,1,\n1,1\n</data></layer></map>", "land/Map.txt:2: this row should have 2 numbers")]
+    [InlineData("land/Map.txt", "\uFEFF<map><layer width=\"2\" height=\"2\"><data encoding=\"csv\">\n1,,1,\n1,1\n</data></layer></map>", "land/Map.txt:2: this row should have 2 numbers")]
     [InlineData("land/Map.txt", "<map><layer width=\"2\" height=\"2\"><data encoding=\"csv\">\n1,1\n1,1\n</data></layer></map>", "land/Map.txt:2: this row should have 2 numbers")]
     [InlineData("shop/a.svg", "<svg>\n<b>", "shop/a.svg:2: ")]
     [InlineData("shop/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\">\n<use href=\"#cow\"/></svg>", "shop/a.svg:2: there is no \"#cow\" here or in content/shared")]

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Xml;
 using System.Xml.Linq;
 using Plotmere;
@@ -10,7 +9,7 @@ internal static class MapCheck
 {
     public static void Run(SourceFile file, Problems problems)
     {
-        var document = XDocument.Parse(Encoding.UTF8.GetString(file.Bytes), LoadOptions.SetLineInfo);
+        var document = XDocument.Load(new MemoryStream(file.Bytes), LoadOptions.SetLineInfo);
         var isWhole = true;
         foreach (var layer in document.Descendants("layer"))
         {

@@ -143,6 +143,7 @@ public sealed class ButtonTests : WidgetFixture
     [InlineData("grey", false)]
     [InlineData("off", false)]
     [InlineData("group", false)]
+    [InlineData("hidden", false)]
     [InlineData("pale", true)]
     public void A_held_button_that_is_switched_off_stops_until_it_is_pressed_anew(string how, bool goesOn)
     {
@@ -174,6 +175,8 @@ public sealed class ButtonTests : WidgetFixture
                 button.Enable = on;
             else if (how == "group")
                 (Root.Get<CanvasGroup>() ?? Root.SceneObject.Add<CanvasGroup>()).IsInteractable = on;
+            else if (how == "hidden")
+                Root.SceneObject.SetActive(on);
             else
                 button.ShowEnable = on;
         }

@@ -16,7 +16,7 @@ public class GamePressButton : GameButton
     private float during, interval = 0.1f;
     private bool pressing;
 
-    private bool CanPress => button is not { CanInteract: false };
+    private bool CanPress => sceneObject is { ActiveInHierarchy: true } && button is not { CanInteract: false };
 
     /// <param name="interval">Seconds from one call to the next, for all callbacks.</param>
     public void AddCallback(Action<float> callback, float interval)
@@ -35,7 +35,7 @@ public class GamePressButton : GameButton
 
     public override void OnUpdate()
     {
-        // Whoever holds it while it is switched off has to press it anew.
+        // Whoever holds it while it is switched off or out of sight has to press it anew.
         pressing = pressing && CanPress;
         var held = Time.Now - pressingTime - HoldTime;
         if (!pressing || held <= 0)

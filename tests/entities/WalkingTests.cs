@@ -216,6 +216,35 @@ public sealed class WalkingTests : WorldFixture
         Near(new Vector3(4, 6, 6), ghost.Position);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_put_elsewhere_while_he_is_shaken_ends_there(bool hops)
+    {
+        var (cart, shelf) = (new SceneObject("cart").Transform, OnHill(6, 8) + 5 * Vector3.UnitY);
+        cart.Position = shelf;
+        var (glider, lost, passenger, late) = (Actor(OnHill(2, 2)), Actor(OnHill(4, 2)), Actor(OnHill(6, 2)), Actor());
+        late.Parent = cart;
+        foreach (var actor in (BrixActorEntity[])[glider, lost, passenger, late])
+        {
+            var shake = actor.AddComponent<BrixEntityShake>();
+            (shake.GravityMode, shake.InitialSpeed, shake.Gravity) = (hops, 4, 8);
+            shake.StartShake();
+        }
+
+        glider.MoveStraightByTime(OnHill(2, 6), 0.5f);
+        Run(0.4f);
+        lost.Position = OnHill(4, 8);
+        (passenger.Parent, passenger.LocalPosition) = (cart, Vector3.Zero);
+        (late.Parent, late.Position) = (null, OnHill(8, 8));
+        Run(1);
+
+        Near(OnHill(2, 6), glider.Position);
+        Near(OnHill(4, 8), lost.Position);
+        Near(shelf, passenger.Position);
+        Near(OnHill(8, 8), late.Position);
+    }
+
     [Fact]
     public void Shaken_on_his_way_under_a_bridge_he_stays_below_it_and_on_his_way_over_it_above()
     {

@@ -32,9 +32,6 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
 
     public bool IsMoving => isMoving;
 
-    /// <summary>How often he has been put on the ground.</summary>
-    internal int Steps { get; private set; }
-
     public float speed => _tempSpeed > 0 ? _tempSpeed : Actor.MoveSpeed;
 
     private BrixGameScene Scene => Actor.World;
@@ -262,11 +259,10 @@ public sealed partial class BrixEntityMoveTo : BrixEntityComponent
     }
 
     /// <summary>Puts the actor on the ground at the place; of two surfaces above each other, on the one that is nearer to it.</summary>
-    internal void setActorPos(Vector3 v)
+    private void setActorPos(Vector3 v)
     {
         var point = Grounded(v, v.Y);
         Actor.Position = point;
-        Steps++;
         if (Actor.AffectGrass)
             GrassInteraction.UpdatePos(point.X, point.Y, point.Z, 1, ETexMask.Grass);
     }

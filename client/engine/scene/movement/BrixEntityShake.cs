@@ -13,11 +13,11 @@ public sealed class BrixEntityShake : BrixTimedMover
     private float velociy;
     private float accel;
     private float time;
-    private Vector3 mStartPos;
     private float mLastShiftY;
+    private Stand stand = new();
 
-    /// <summary>The walker's count of steps when the shake began.</summary>
-    private int firstStep;
+    /// <summary>The count of the stand's changes when <see cref="mLastShiftY"/> was added.</summary>
+    private int change;
 
     /// <summary>The acceleration of the first moment.</summary>
     public float Force { get; set; } = 60;
@@ -40,27 +40,18 @@ public sealed class BrixEntityShake : BrixTimedMover
 
     public Transform? Target { get; set; }
 
-    private BrixEntityMoveTo? Walker => Entity!.GetComponent<BrixEntityMoveTo>();
-
-    /// <summary>Its height without the shake. Who is carried goes up and down with what carries him.</summary>
-    private float RestHeight => Entity!.Parent is null ? mStartPos.Y : Entity.Position.Y - mLastShiftY;
+    /// <summary>Without what a vehicle adds.</summary>
+    private float Height => Entity!.IsLoaded ? Entity.LocalPosition.Y : Entity.Position.Y;
 
     public void StartShake()
     {
-        velociy = pull = time = mLastShiftY = 0;
-        (accel, mStartPos, firstStep) = (Force, Entity!.Position, Walker?.Steps ?? 0);
-
-        // Begun during another shake, it would put the entity down in mid-air.
-        if (Entity.GetComponent<BrixEntityShake>() is { } earlier)
-            (mStartPos, firstStep) = (earlier.mStartPos, earlier.firstStep);
+        Lift(0);
+        (velociy, pull, time, accel) = (0, 0, 0, Force);
+        stand = Entity!.GetComponent<BrixEntityShake>()?.stand ?? stand;
+        change = stand.Changes;
     }
 
-    public void DoGravityMode(float time)
-    {
-        var rest = RestHeight;
-        mLastShiftY = MathF.Max(0, InitialSpeed * time - Gravity * time * time / 2);
-        SetHeight(rest + mLastShiftY);
-    }
+    public void DoGravityMode(float time) => Lift(MathF.Max(0, InitialSpeed * time - Gravity * time * time / 2));
 
     public override void Update()
     {
@@ -82,11 +73,7 @@ public sealed class BrixEntityShake : BrixTimedMover
     {
         LifeOver = true;
         base.OnDestroy();
-        // Who has walked on meanwhile stands on other ground.
-        if (Walker is { } walker && walker.Steps != firstStep)
-            walker.setActorPos(Entity!.Position);
-        else
-            SetHeight(RestHeight);
+        Lift(0);
     }
 
     private void Swing(float step)
@@ -95,10 +82,26 @@ public sealed class BrixEntityShake : BrixTimedMover
         pull += step * speed;
         accel = -Spring * pull;
         velociy = speed * MathF.Max(0, 1 - step * Attenuation);
-        // Only its own share of the height is exchanged: others may move the entity meanwhile.
-        SetHeight(Entity!.Position.Y - mLastShiftY + pull);
-        mLastShiftY = pull;
+        Lift(pull);
     }
 
-    private void SetHeight(float height) => Entity!.Position = Entity.Position with { Y = height };
+    /// <summary>Replaces only its own share of the height: others may move the entity meanwhile, or shake it as well.</summary>
+    private void Lift(float shift)
+    {
+        // Whoever was put somewhere since, as with every step that he walks, has nothing of the shakes left in his height.
+        if (Height != stand.Height)
+            stand.Changes++;
+        if (change != stand.Changes)
+            (change, mLastShiftY) = (stand.Changes, 0);
+
+        Entity!.Position += (shift - mLastShiftY) * Vector3.UnitY;
+        (mLastShiftY, stand.Height) = (shift, Height);
+    }
+
+    /// <summary>Where the shakes of an entity have left it, and how often others have changed its height since.</summary>
+    private sealed class Stand
+    {
+        public float Height;
+        public int Changes;
+    }
 }

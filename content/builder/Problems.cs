@@ -1,10 +1,15 @@
+using System.Text.RegularExpressions;
+
 namespace Builder;
 
 /// <summary>What is wrong with the content. A single error keeps everything from being shipped; warnings tell what is still missing.</summary>
-public sealed class Problems
+public sealed partial class Problems
 {
-    private readonly SortedSet<string> errors = new(StringComparer.Ordinal);
-    private readonly SortedSet<string> lacks = new(StringComparer.Ordinal);
+    /// <summary>By file and line: the tenth comes after the second.</summary>
+    private static readonly Comparer<string> byPlace = Comparer<string>.Create(static (a, b) => string.CompareOrdinal(Padded(a), Padded(b)));
+
+    private readonly SortedSet<string> errors = new(byPlace);
+    private readonly SortedSet<string> lacks = new(byPlace);
     private readonly SortedSet<string> warnings = new(StringComparer.Ordinal);
 
     /// <summary>Each begins with file and line. What one file lacks of another comes last, since a fault of that other file may be the cause.</summary>
@@ -32,4 +37,9 @@ public sealed class Problems
         lock (warnings)
             warnings.Add(warning);
     }
+
+    private static string Padded(string error) => Number().Replace(error, static number => number.Value.PadLeft(9, '0'));
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Number();
 }

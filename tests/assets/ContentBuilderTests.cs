@@ -159,14 +159,23 @@ public sealed class ContentBuilderTests : StageFixture
     [Fact]
     public void Tables_that_ask_for_a_missing_screen_are_refused()
     {
-        foreach (var file in Directory.GetFiles(Tables.GameData.Folder, "*.csv", SearchOption.AllDirectories))
-            Write(Path.Combine("game_conf", Path.GetRelativePath(Tables.GameData.Folder, file)), File.ReadAllText(file));
+        WriteTables();
         Write("shop/UI-Goods.template", "{}");
 
         var errors = Build().Errors;
 
         Assert.Contains(errors, static error => error.StartsWith("game_conf/tables/ConfBuildingBasics.csv:", StringComparison.Ordinal) && error.EndsWith("ExtendedField1: there is no template \"UI-Orders\"", StringComparison.Ordinal));
         Assert.DoesNotContain(errors, static error => error.EndsWith("there is no template \"UI-Goods\"", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_comma_too_many_in_a_tables_header_is_told_before_the_rows_that_lack_one()
+    {
+        WriteTables();
+        var items = Path.Combine("game_conf", "tables", "ConfItem.csv");
+        Write(items, File.ReadAllText(Path.Combine(folder, "content", items)).Replace("id,sn,", "id,,sn,"));
+
+        Assert.StartsWith("game_conf/tables/ConfItem.csv:1: : the table has no such column", Build().Errors.First());
     }
 
     [Fact]
@@ -249,6 +258,12 @@ public sealed class ContentBuilderTests : StageFixture
 
     private BuildResult Build(string? scripts = null) =>
         ContentBuilder.Build(new BuildOptions(Path.Combine(folder, "content"), output) { ScriptAssembly = scripts, SigningKey = SigningKey });
+
+    private void WriteTables()
+    {
+        foreach (var file in Directory.GetFiles(Tables.GameData.Folder, "*.csv", SearchOption.AllDirectories))
+            Write(Path.Combine("game_conf", Path.GetRelativePath(Tables.GameData.Folder, file)), File.ReadAllText(file));
+    }
 
     private void Write(string file, string text)
     {

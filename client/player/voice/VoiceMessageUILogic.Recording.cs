@@ -135,8 +135,9 @@ public sealed partial class VoiceMessageUILogic
         if (!isRecording && ReciveRecordDiscard)
             return;
 
+        // What fails while the player speaks is not the recording before, whose result may still come.
+        ReciveRecordDiscard |= !isRecording;
         StopRecording();
-        ReciveRecordDiscard = true;
         ShowHeldMessage();
     }
 

@@ -111,8 +111,21 @@ internal sealed unsafe class AudioDevice : IDisposable
 
     private void Close()
     {
+        if (kind == SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK && SDL_GetCurrentAudioDriver() == "pulseaudio")
+            WakeDriver();
         SDL_DestroyAudioStream(Stream);
         Stream = null;
+    }
+
+    /// <summary>
+    /// This driver can miss that its server has ended, and its card would never close. It looks again whenever any device is
+    /// closed, even one that could not be opened.
+    /// </summary>
+    private static void WakeDriver()
+    {
+        // No server takes so many samples a second, so no microphone is switched on.
+        var impossible = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 1, freq = int.MaxValue };
+        SDL_CloseAudioDevice(SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &impossible));
     }
 
     private void TakeNote()

@@ -9,7 +9,7 @@ internal struct Grace
 
     private double end;
 
-    public readonly bool IsOver => Time.UnscaledNow > end;
+    public readonly bool IsOver => Time.AwakeNow > end;
 
-    public void Begin() => end = Time.UnscaledNow + Seconds;
+    public void Begin() => end = Time.AwakeNow + Seconds;
 }

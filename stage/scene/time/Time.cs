@@ -33,6 +33,9 @@ public static class Time
     /// <summary>Real time since the start, as of this very moment.</summary>
     public static double RealNow => Clock.Seconds;
 
+    /// <summary>Real time in which the player could see and do something, as of this frame: one that hangs counts a tenth of a second.</summary>
+    public static double AwakeNow { get; private set; }
+
     /// <summary>Game time when the last scene replaced all others.</summary>
     public static double SceneStart { get; internal set; }
 
@@ -61,6 +64,7 @@ public static class Time
         UnscaledDelta = (float)(real - lastReal);
         lastReal = real;
         UnscaledNow = real;
+        AwakeNow += Math.Min(UnscaledDelta, 0.1);
         Delta = Math.Min(UnscaledDelta, MaxDelta) * Scale;
         SmoothDelta = FrameCount == 0 ? Delta : SmoothDelta + (Delta - SmoothDelta) * 0.2f;
         Now += Delta;
@@ -75,7 +79,7 @@ public static class Time
         Clock = clock ?? new SystemClock();
         lastReal = Clock.Seconds;
         Delta = UnscaledDelta = SmoothDelta = 0;
-        Now = fixedNow = SceneStart = 0;
+        Now = AwakeNow = fixedNow = SceneStart = 0;
         UnscaledNow = lastReal;
         Scale = 1;
         FixedDelta = 0.02f;

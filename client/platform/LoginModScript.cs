@@ -101,7 +101,8 @@ public sealed class LoginModScript : BrixModule
     {
         var finished = (SCHumanLoginFinished)message;
         // The line may have broken, and come back with better news, while the player still read why he was not let in.
-        Alert.Withdraw(AnswerRefusal, Quit, SDKMod.Instance.GiveUp);
+        Alert.Withdraw(AnswerRefusal, Quit);
+        SDKMod.Instance.Forgive();
         PlayerInfo.Instance.HumanId = finished.HumanId;
         PlayerInfo.Instance.IsNewAccount = finished.IsNewAccount;
         // Until now nobody knew whose switches count.

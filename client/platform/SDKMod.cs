@@ -107,8 +107,15 @@ public sealed partial class SDKMod
         Alert.Show(LocaleMod.GetString("SDKLoginFailed"), GiveUp, true, "", "UI-Alert");
     }
 
+    /// <summary>The game server has let the player in all the same: no login has failed.</summary>
+    internal void Forgive()
+    {
+        loginAgainCount = 0;
+        Alert.Withdraw(GiveUp);
+    }
+
     /// <summary>The player has read that no login succeeds.</summary>
-    internal void GiveUp()
+    private void GiveUp()
     {
         loginAgainCount = 0;
         Alert.SetAlertOrder(AlertOrder);

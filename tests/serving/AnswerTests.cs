@@ -180,6 +180,19 @@ public sealed class AnswerTests : ILoginCheck, IDisposable
     }
 
     [Fact]
+    public void A_level_that_has_become_shorter_ends_once_when_the_player_comes_home()
+    {
+        var level = ConfLevel.Get(10)!;
+        AnnasFarm.ChangePlayer(player => player.Exp = level.LevelExp + 7);
+
+        anna.Look();
+        anna.Look();
+
+        Assert.Equal((11, 7), (anna.Farm.HumanInfo!.Level, anna.Farm.HumanInfo.Exp));
+        Assert.Equal(100 + level.Num[0], anna.Farm.HumanInfo.Diamond);
+    }
+
+    [Fact]
     public void The_bonus_for_deliveries_is_what_the_answer_says_and_comes_once()
     {
         Find(OrderBoard).Deliveries = 10;

@@ -69,6 +69,7 @@ public sealed class LoginAnswers
 
     private void ShowFarm(Visitor visitor, Farm farm, CSInitData request)
     {
+        server.Rules.Levels.Rise(farm);
         server.Rules.Orders.Look(farm, server.Clock.Now);
         visitor.Told = Records.Of(farm);
         visitor.Host = null;

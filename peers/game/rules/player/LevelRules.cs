@@ -15,6 +15,12 @@ public sealed class LevelRules
         }
 
         farm.ChangePlayer(player => player.Exp += amount);
+        Rise(farm);
+    }
+
+    /// <summary>Ends each level for which the experience is there. A level may have become shorter since the player was last here.</summary>
+    public void Rise(Farm farm)
+    {
         while (ConfLevel.Get(farm.Player.Level) is { } level && farm.Player.Exp >= level.LevelExp)
         {
             farm.ChangePlayer(player =>

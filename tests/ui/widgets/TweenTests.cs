@@ -174,6 +174,18 @@ public sealed class TweenTests : WidgetFixture
     }
 
     [Fact]
+    public void A_tween_whose_delay_ends_in_a_long_frame_counts_only_what_is_left_of_it()
+    {
+        var tween = thing.Add<TweenPositionX>();
+        (tween.to, tween.duration, tween.delay, tween.Enabled) = (1, 0.5f, 0.9f, false);
+        tween.PlayForward();
+        Clock.Advance(1);
+        Frames();
+
+        Assert.InRange(thing.Transform.LocalPosition.X, 0.1f, 0.4f);
+    }
+
+    [Fact]
     public void A_group_that_is_played_again_midway_tells_one_end()
     {
         var (tween, other) = (thing.Add<TweenPositionX>(), thing.Add<TweenPositionY>());

@@ -84,6 +84,9 @@ public abstract class UITweener : Behaviour
 
     private float Speed => duration > 0 ? 1 / duration : AtOnce;
 
+    /// <summary>What counts of the frame. Of the one in which it sets off, that is the time since then, or what a frame usually takes.</summary>
+    private float Step => Math.Min(ignoreTimeScale ? Time.UnscaledDelta : Time.Delta, Math.Max(Time.UsualDelta, (float)(Now - mStartTime)));
+
     private double Now => ignoreTimeScale ? Time.UnscaledNow : Time.Now;
 
     /// <summary>The object's tween of that kind in group 0, reset to run once and evenly; added if there is none.</summary>
@@ -226,19 +229,17 @@ public abstract class UITweener : Behaviour
 
     protected override void OnUpdate()
     {
-        var step = ignoreTimeScale ? Time.UnscaledDelta : Time.Delta;
         if (!mStarted)
         {
             mStarted = true;
-            mStartTime = Now + delay;
-            step = Math.Min(step, Time.UsualDelta);
+            mStartTime = Now + Math.Max(0, delay);
         }
 
         if (Now < mStartTime)
             return;
         // A tween that is played in a frame is updated there as well: short ones would begin half-way.
         if (lastStep != Time.FrameCount)
-            mFactor += amountPerDelta * step;
+            mFactor += amountPerDelta * Step;
         lastStep = Time.FrameCount;
         if (style is Style.Loop or Style.PingPong)
             Wrap();

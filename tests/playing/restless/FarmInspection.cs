@@ -50,21 +50,19 @@ internal sealed class FarmInspection(Village village)
         return from value in values where !value.Real.Equals(value.Shown) select $"{value.What}: {value.Shown} on the screen, {value.Real} on the server";
     }
 
-    /// <summary>What lies over the farm's own buttons, unless something up there answers to a tap.</summary>
+    /// <summary>What lies over the farm's own buttons, though nothing there or in front of it answers to a tap.</summary>
     private static IEnumerable<string> Covers()
     {
-        if (new Glimpse().Widgets.Keys.Any(static widget => IsOverButtons(widget) && widget.GetInParents<IClickHandler>() is not null))
-            return [];
-
+        var answering = new Glimpse().Widgets.Keys.Where(static widget => widget.GetInParents<IClickHandler>() is not null).Select(Order).DefaultIfEmpty().Max();
         return
             from button in ScenePlace.Find("UI-Main")?.GetAllInChildren<Button>() ?? []
             let place = ScenePlace.InWindow(button.SceneObject)
             where place is not null
             let cover = Sight.WidgetAt(place.Value)
-            where cover is not null && IsOverButtons(cover)
+            where cover is not null && Order(cover) > answering
             select $"{cover.Path} lies over {button.SceneObject.Path}";
 
-        static bool IsOverButtons(SceneObject widget) => widget.GetInParents<Canvas>()!.Root.SortingOrder > ScreenOrder.Hud;
+        static int Order(SceneObject widget) => widget.GetInParents<Canvas>()!.Root.SortingOrder;
     }
 
     private static IEnumerable<string> Lifting()

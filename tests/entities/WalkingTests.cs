@@ -216,6 +216,24 @@ public sealed class WalkingTests : WorldFixture
         Near(new Vector3(4, 6, 6), ghost.Position);
     }
 
+    [Fact]
+    public void Shaken_again_and_again_a_passenger_keeps_his_seat_however_the_cart_turns()
+    {
+        var (cart, seat) = (new SceneObject("cart").Transform, new Vector3(0.1f, 1.3f, 0.2f));
+        cart.Position = new Vector3(312.3f, 17.1f, 455.9f);
+        var rider = Actor(seat);
+        rider.Parent = cart;
+        for (var i = 0; i < 10; i++)
+        {
+            rider.AddComponent<BrixEntityShake>().StartShake();
+            Run(0.3f, () => cart.Euler += new Vector3(1, 3, 2));
+        }
+
+        Run(2);
+
+        Assert.Equal(seat, rider.LocalPosition);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -16,9 +16,6 @@ public sealed class BrixEntityShake : BrixTimedMover
     private float mLastShiftY;
     private Stand stand = new();
 
-    /// <summary>The count of the stand's changes when <see cref="mLastShiftY"/> was added.</summary>
-    private int change;
-
     /// <summary>The acceleration of the first moment.</summary>
     public float Force { get; set; } = 60;
 
@@ -40,15 +37,11 @@ public sealed class BrixEntityShake : BrixTimedMover
 
     public Transform? Target { get; set; }
 
-    /// <summary>Without what a vehicle adds.</summary>
-    private float Height => Entity!.IsLoaded ? Entity.LocalPosition.Y : Entity.Position.Y;
-
     public void StartShake()
     {
-        Lift(0);
-        (velociy, pull, time, accel) = (0, 0, 0, Force);
         stand = Entity!.GetComponent<BrixEntityShake>()?.stand ?? stand;
-        change = stand.Changes;
+        (velociy, pull, time, accel) = (0, 0, 0, Force);
+        Lift(0);
     }
 
     public void DoGravityMode(float time) => Lift(MathF.Max(0, InitialSpeed * time - Gravity * time * time / 2));
@@ -88,20 +81,26 @@ public sealed class BrixEntityShake : BrixTimedMover
     /// <summary>Replaces only its own share of the height: others may move the entity meanwhile, or shake it as well.</summary>
     private void Lift(float shift)
     {
-        // Whoever was put somewhere since, as with every step that he walks, has nothing of the shakes left in his height.
-        if (Height != stand.Height)
-            stand.Changes++;
-        if (change != stand.Changes)
-            (change, mLastShiftY) = (stand.Changes, 0);
+        mLastShiftY = shift;
+        if (Entity is not { IsLoaded: true, Transform: var transform })
+            return;
 
-        Entity!.Position += (shift - mLastShiftY) * Vector3.UnitY;
-        (mLastShiftY, stand.Height) = (shift, Height);
+        // Whoever was put on another height since, as with every step that he walks, has nothing of the shakes left in it.
+        var place = transform.LocalPosition;
+        if (place != stand.Place)
+            stand.Rest = place.Y == stand.Place.Y ? place with { Y = stand.Rest.Y } : place;
+
+        var lift = Vector3.Zero;
+        for (var i = 0; i < Entity.GetComponentCount(); i++)
+            lift.Y += (Entity.GetComponentByIndex(i) as BrixEntityShake)?.mLastShiftY ?? 0;
+
+        // Counted from the rest each time, and within the vehicle: no error adds up, however that turns.
+        transform.LocalPosition = stand.Place = stand.Rest + (transform.Parent is { } vehicle ? Vector3.TransformNormal(lift, vehicle.WorldToLocal) : lift);
     }
 
-    /// <summary>Where the shakes of an entity have left it, and how often others have changed its height since.</summary>
+    /// <summary>Where the shakes of an entity have left it within its parent, and where it is without them.</summary>
     private sealed class Stand
     {
-        public float Height;
-        public int Changes;
+        public Vector3 Place, Rest;
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Stage;
 
 namespace BrixGame;
 
@@ -17,7 +18,7 @@ public sealed class VisitUI : UILogicBase
         name = Make<GameLabel>("Host:Name");
         level = Make<GameLabel>("Host:Level:Text");
         face = Make<GameImage>("Host:Portrait:Window:Face");
-        Make<GameButton>("Host:Portrait")?.AddClickCallBack(static _ => Functions.UI.ShowUI("UI-XinXi", Visits.Host?.Id));
+        Make<GameButton>("Host:Portrait")?.AddClickCallBack(OpenHost);
         Make<GameButton>("Home")?.AddClickCallBack(static _ => Events.Game.GoMyselfHome.SafeInvoke());
     }
 
@@ -32,6 +33,12 @@ public sealed class VisitUI : UILogicBase
     {
         base.OnHide();
         Events.Game.PlayerHomeChange -= ShowHost;
+    }
+
+    private static void OpenHost(SceneObject sender)
+    {
+        Events.Game.ClearOperationUI.SafeInvoke();
+        Functions.UI.ShowUI("UI-XinXi", Visits.Host?.Id);
     }
 
     /// <summary>The screen stays open on the way from one neighbour to the next.</summary>

@@ -30,8 +30,9 @@ internal static class MapCheck
         foreach (var (line, row) in rows)
         {
             // All rows but the last end with the comma before the next one.
-            var cells = row.Trim().Split(',')[..^(line == rows[^1].Index ? 0 : 1)];
-            if (cells.Length == width && cells.All(static cell => uint.TryParse(cell, out _)) && (line == rows[^1].Index || row.TrimEnd().EndsWith(',')))
+            var (cells, end) = (row.Trim(), line == rows[^1].Index ? "" : ",");
+            if (cells.EndsWith(end, StringComparison.Ordinal) && cells[..^end.Length].Split(',') is var numbers
+                && numbers.Length == width && numbers.All(static number => uint.TryParse(number, out _)))
                 continue;
             problems.Add($"{file.Place}:{first + line}: this row should have {width} numbers, with a comma after each but the map's last");
             isWhole = false;
